@@ -1,0 +1,9 @@
+#pragma once
+
+/// Absolute paths of this build, each without a separator at its end.
+namespace test {
+
+extern const char* const sourceFolder;
+extern const char* const buildFolder;
+
+}  // namespace test
