@@ -1,0 +1,29 @@
+#pragma once
+
+namespace engine {
+
+// The application's callbacks; all run on the engine's thread. One exists from the first surface on.
+class Application {
+public:
+    Application();
+    virtual ~Application();
+
+    virtual bool initInstance() { return true; }
+    // Once, before the first frame. False ends the application.
+    virtual bool applicationDidFinishLaunching() = 0;
+    virtual void applicationDidEnterBackground() = 0;
+    virtual void applicationWillEnterForeground() = 0;
+
+    // Starts the application; frames follow through runFrame(), which the shell's loop calls.
+    bool run();
+    // One frame, timed by the clock and held to the director's interval. False once the application has
+    // ended.
+    bool runFrame();
+
+    static Application* application();
+
+private:
+    bool running_ = false;
+};
+
+}  // namespace engine

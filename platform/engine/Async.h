@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <type_traits>
+#include <utility>
+
+namespace engine {
+
+namespace detail {
+
+void startAsync(std::function<void()> work, std::function<void()> done);
+
+}  // namespace detail
+
+// Runs work on a worker thread and done, with its result, on the engine's thread in a later frame.
+// Work may hold plain data only: no Object, Ref, Weak or Callback. Done may hold them; it never leaves this
+// thread.
+template <class Work, class Done>
+void runAsync(Work work, Done done) {
+    using Result = std::invoke_result_t<Work&>;
+    if constexpr (std::is_void_v<Result>) {
+        detail::startAsync(std::move(work), std::move(done));
+    } else {
+        auto result = std::make_shared<std::optional<Result>>();
+        detail::startAsync([result, work = std::move(work)]() mutable { result->emplace(work()); },
+                           [result, done = std::move(done)]() mutable { done(std::move(**result)); });
+    }
+}
+
+// Runs a task on the engine's thread in the next frame. Open to every thread; the task holds plain data only
+// when another thread posts it.
+void postToEngine(std::function<void()> task);
+
+// Delivers what has finished. The director calls it once a frame.
+void deliverAsyncResults();
+
+// Waits until every worker has finished and its result is delivered. For tests and for the end of the
+// program.
+void finishAsyncWork();
+
+}  // namespace engine

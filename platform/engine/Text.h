@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/Geometry.h"
+#include "engine/Ref.h"
+
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class GlyphPage;
+class Renderer;
+
+// A laid-out text: quads of one glyph atlas, white with alpha, coloured when drawn. Sizes are in pixels.
+// The atlas keeps each glyph that a living text uses.
+class Text : public Object {
+public:
+    struct Glyph {
+        Rect box;  // the character's cell, pixels from the text's top left, y down
+        bool isNewline = false;
+        Rect quad;  // what is drawn, in the same space; empty for blanks
+        Rect uv;
+        int page = 0;
+    };
+
+    ~Text() override;
+
+    // Null for a text that has no picture (empty, or only line breaks). An empty or unknown font name gives
+    // the default font; every font has Chinese characters. A newline breaks the line.
+    static Text* text(std::string_view utf8, std::string_view fontName, float sizeInPixels);
+
+    bool initWithText(std::string_view utf8, std::string_view fontName, float sizeInPixels);
+
+    Size pixelSize() const { return pixelSize_; }
+    // One for each character, in text order.
+    const std::vector<Glyph>& glyphs() const { return glyphs_; }
+
+    // Draws the part of the text's pixels that lies in source with its top-left corner at topLeft (y up);
+    // scale is points of the current space for a pixel.
+    void draw(Renderer& renderer, Point topLeft, const Rect& source, Color color, float scale = 1) const;
+    void draw(Renderer& renderer, Point topLeft, Color color, float scale = 1) const {
+        draw(renderer, topLeft, {{}, pixelSize_}, color, scale);
+    }
+
+private:
+    Size pixelSize_;
+    std::vector<Glyph> glyphs_;
+    std::vector<Ref<GlyphPage>> pages_;
+};
+
+// Where font names find their files. The table has the names that the game uses; all lead to a font with
+// Chinese.
+void setFontFile(std::string_view fontName, std::string_view path);
+
+}  // namespace engine

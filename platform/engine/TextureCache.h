@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Texture.h"
+
+#include <map>
+#include <string>
+
+namespace engine {
+
+// Shares textures by their full path.
+class TextureCache {
+public:
+    // Null when there is no such picture.
+    Texture* addImage(const char* fullPath);
+    // For pictures that a worker has decoded.
+    Texture* addDecodedImage(const char* fullPath, const Image& image);
+    Texture* find(const char* fullPath) const;
+
+    // After the graphics card lost its memory.
+    void reloadAll();
+    // Forgets textures that nobody else holds.
+    void removeUnused();
+    void removeAll() { textures_.clear(); }
+
+private:
+    std::map<std::string, Ref<Texture>, std::less<>> textures_;
+};
+
+}  // namespace engine

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "vlengine/VLString.h"
+
+#include <string_view>
+#include <vector>
+
+namespace VLEngine {
+
+// The diagnostic trace: what the program was doing, innermost last. Crash reports can show it.
+class VLDetectLog {
+public:
+    static VLDetectLog& getSingleton();
+
+    void pushLog(std::string_view text) { entries_.emplace_back(text); }
+    void popLog() {
+        if (!entries_.empty()) entries_.pop_back();
+    }
+    const std::vector<VLString>& entries() const { return entries_; }
+
+private:
+    std::vector<VLString> entries_;
+};
+
+// An entry for as long as a block runs.
+class VLDetectLogObject {
+public:
+    VLDetectLogObject(const char* file, const char* function, int line);
+    ~VLDetectLogObject() { VLDetectLog::getSingleton().popLog(); }
+    VLDetectLogObject(const VLDetectLogObject&) = delete;
+    VLDetectLogObject& operator=(const VLDetectLogObject&) = delete;
+};
+
+}  // namespace VLEngine

@@ -1,0 +1,99 @@
+#pragma once
+
+#include "engine/Layer.h"
+#include "engine/Texture.h"
+#include "vlengine/VLSceneElement.h"
+#include "vlengine/VLTileMap.h"
+
+#include <optional>
+#include <set>
+#include <vector>
+
+namespace VLEngine {
+
+// A tile map with elements on it, scrolled so that one map point stands in the middle of the screen. Map
+// points are pixels from the map's top left, y down.
+class VLMainScene : public engine::Layer {
+public:
+    VLMainScene();
+    ~VLMainScene() override;
+
+    // Loads the file at a full path in the background; then didFinishLaunching or didLaunchingError is
+    // called, never inside this call. A later launch silences an earlier one. False when there is nothing to
+    // load.
+    virtual bool launchMap(const char* fullPath);
+    virtual void didFinishLaunching() {}
+    virtual void didLaunchingError(const char* text) {}
+    // Null before the first map.
+    const VLTileMap* getMap() const { return map_ ? &*map_ : nullptr; }
+
+    // A tap that hit no element with a click callback.
+    virtual void onTouchAtMap(const engine::Point& mapPoint) {}
+    void setAcceptTouches(bool accept) { acceptTouches_ = accept; }
+
+    // Pixels. Until a map is read, the size that the game set: who arrives during a load is placed with it.
+    virtual engine::Size getCellSize() const;
+    static void setDefaultCellSize(engine::Size (*cellSize)()) { defaultCellSize_ = cellSize; }
+    virtual engine::Size getMapSize() const;
+
+    // The centre stops where the map's edge would come onto the screen.
+    virtual engine::Point getMapCenter() const { return center_; }
+    virtual void setMapCenter(engine::Point center);
+    void setMapCenter(int x, int y) {
+        setMapCenter(engine::Point{static_cast<float>(x), static_cast<float>(y)});
+    }
+    // World points, y up.
+    engine::Point mapPointToScreenPoint(engine::Point mapPoint) const;
+    engine::Point screenPointToMapPoint(engine::Point worldPoint) const;
+    // Whether any part is on the screen.
+    bool isMapRectIntersectScreen(const engine::Rect& mapRect) const;
+
+    // Gives the element its tag and holds it until it is removed; several may share a tag. Elements may be
+    // removed while their array is walked from the back, and from inside their own callbacks.
+    virtual void addElement(VLSceneElement* element, int tag);
+    virtual void removeElement(VLSceneElement* element);
+    void removeElementWithTag(int tag);
+    virtual void removeAllElements();
+    VLSceneElement* getElementByTag(int tag) const;
+    VLSortArray* arrayOfElement() const { return elements_; }
+
+    // True for a blocked cell, one under an active dynamic mask, and any cell off the map: callers pass
+    // negative numbers too.
+    bool isPassMaskCell(unsigned column, unsigned row) const;
+    // Whether something on the map stands in front of this place.
+    bool isObjectMaskPos(engine::Point mapPoint) const;
+    // Above 0 where a dynamic mask lies over the cell.
+    int getDynamicMaskIndex(int column, int row) const;
+    void setDynamicMask(int index, bool on);
+    // Whether the next map's dynamic masks count. Set before each launch.
+    virtual void setHaveDynMask(bool have) { haveDynamicMasks_ = have; }
+
+    void onEnter() override;
+    void visit() override;
+    void draw() override;
+    void touchesBegan(engine::TouchSet& touches) override;
+    void touchesMoved(engine::TouchSet& touches) override;
+    void touchesEnded(engine::TouchSet& touches) override;
+    void touchesCancelled(engine::TouchSet& touches) override;
+
+private:
+    void finishLaunch(VLTileMap map, const std::string& folder);
+    void drawGround();
+    void drawElements();
+    VLSceneElement* clickableElementAt(engine::Point mapPoint) const;
+    void placeOnScreen();
+
+    static inline engine::Size (*defaultCellSize_)() = nullptr;
+
+    std::optional<VLTileMap> map_;
+    std::vector<engine::Ref<engine::Texture>> tileTextures_;
+    engine::Ref<VLSortArray> elements_;
+    std::set<int> activeDynamicMasks_;
+    engine::Point center_;
+    engine::Weak<engine::Touch> tap_;
+    int launch_ = 0;
+    bool haveDynamicMasks_ = false;
+    bool acceptTouches_ = true;
+};
+
+}  // namespace VLEngine

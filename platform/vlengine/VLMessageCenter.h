@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "engine/Singleton.h"
+#include "vlengine/VLDataTransStream.h"
+
+#include <deque>
+#include <map>
+
+namespace VLEngine {
+
+using MessageHandler = engine::Callback<VLDataTransStream&>;
+
+// Hands received messages to their handlers on the engine's thread. One handler an id; the last registration
+// wins. It keeps no target alive, but holds target and message during a call.
+class VLMessageCenter : public engine::Object,
+                        public engine::Singleton<VLMessageCenter, engine::SingletonGroup::Library> {
+public:
+    void registCommand(int id, const MessageHandler& handler) { handlers_[id] = handler; }
+    void unregistCommand(int id) { handlers_.erase(id); }
+    // Leaves ids that another target has taken over since.
+    void unregistCommandForTarget(const engine::Object* target);
+
+    // For ids without a handler.
+    void setFallback(void (*fallback)(VLDataTransStream&)) { fallback_ = fallback; }
+
+    void receive(VLDataTransStream* message) { waiting_.emplace_back(message); }
+    // The oldest waiting message, or null.
+    engine::Ref<VLDataTransStream> next();
+    void dispatch(VLDataTransStream* message);
+    // Spends a bounded time; the rest waits for the next frame.
+    void dispatchWaiting();
+    // What a closed connection left behind.
+    void dropWaiting() { waiting_.clear(); }
+
+private:
+    std::map<int, MessageHandler> handlers_;
+    std::deque<engine::Ref<VLDataTransStream>> waiting_;
+    void (*fallback_)(VLDataTransStream&) = nullptr;
+};
+
+}  // namespace VLEngine
