@@ -25,12 +25,8 @@ add_library(foreign_media INTERFACE)
 target_link_libraries(foreign_media INTERFACE PkgConfig::MEDIA)
 target_compile_definitions(foreign_media INTERFACE SDL_DISABLE_IMMINTRIN_H)
 
-# For test programs that start a JVM of their own.
-add_library(jvm INTERFACE)
-target_link_libraries(jvm INTERFACE ${JDK}/lib/server/libjvm.so)
-
 # Only foreign headers are precompiled: our own change too often.
-file(WRITE ${CMAKE_BINARY_DIR}/empty.cpp "")
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/empty.cpp CONTENT "")
 add_library(precompiled OBJECT ${CMAKE_BINARY_DIR}/empty.cpp)
 target_link_libraries(precompiled PRIVATE foreign)
 target_precompile_headers(precompiled PRIVATE

@@ -1,0 +1,131 @@
+package com.vorlan.trqm;
+
+/**
+ * Accounts, statistics and the device's services. On a phone, each distributor's kit stands behind these methods; the
+ * desktop has none, so it logs in with the typed account and answers the rest plainly.
+ */
+public final class vlpay {
+    private static final String SUCCESS = "0";
+    private static final String NOT_AVAILABLE = "桌面版暂不支持此功能";
+    private static final int TYPED_ACCOUNT = 1;
+
+    private static boolean loginQueued;
+
+    private vlpay() {}
+
+    // Calls into the library, on the engine's thread only.
+    public static native void EnterGame(String account, String password, int serverIndex);
+    public static native void RequestSwitchServerList(String account, String password, int serverIndex);
+    public static native void CheckUCLoginGame(String account, String password);
+    public static native void setBindInfo(String info);
+    public static native void onRealNameResult(int result);
+    public static native void ChatVerifyRet(int result);
+    public static native void vlReturnMain();
+    public static native void StartGame();
+    public static native void closeIndicator();
+    public static native void LogoutPlatform();
+    public static native String vlGetResourcesPath();
+    public static native String getOpenUDID();
+    public static native int vlOfflinePrompt();
+
+    // Accounts.
+    public static void vlPayLogin(String account, String password, int flag) {
+        if (flag != TYPED_ACCOUNT || loginQueued) {
+            return;
+        }
+        loginQueued = true;
+        Shell.later(() -> {
+            loginQueued = false;
+            EnterGame(account, password, 1);
+        });
+    }
+
+    public static void vlEnterGame(String id, String name, String level, String session, int server, int kind,
+            int account) {}
+
+    public static String vlIsLogin() {
+        return "0";
+    }
+
+    public static String vlCheckBindAccount(String account, String password, String accountId) {
+        return NOT_AVAILABLE;
+    }
+
+    public static String vlChangePassword(String account, String oldPassword, String newPassword) {
+        return NOT_AVAILABLE;
+    }
+
+    public static String vlQuickRegister(String account, String password) {
+        return NOT_AVAILABLE;
+    }
+
+    public static String OnRequestRealName(String name, String number) {
+        return SUCCESS;
+    }
+
+    public static void forgotpassword(String first, String second) {
+        System.err.println(NOT_AVAILABLE);
+    }
+
+    public static void vlChatVerify(String text) {
+        Shell.later(() -> ChatVerifyRet(0));
+    }
+
+    // The program and its window.
+    public static void adExitGame() {
+        Shell.quit();
+    }
+
+    public static void setStringToClipboard(String text) {
+        Desktop.copyToClipboard(text);
+    }
+
+    public static String getDeviceModel() {
+        return "desktop";
+    }
+
+    public static int isMobile() {
+        return 0;
+    }
+
+    /** Not 0 sends the player to a newer program before any login. */
+    public static int IsNeedUpdateVersion() {
+        return 0;
+    }
+
+    public static String vlLogBackColor() {
+        return "0 0 0 255";
+    }
+
+    /** -1 stands for a setting that the shell doesn't know. */
+    public static int getSDKConfig(int key) {
+        return -1;
+    }
+
+    /** One blank stands for no entry. */
+    public static String getUserCenterMenuMSG(int index) {
+        return " ";
+    }
+
+    public static String callPlatformMethod(String name, String argument) {
+        return "";
+    }
+
+    // What only a phone or a distributor's kit has a use for.
+    public static void vlPayInit() {}
+    public static void vlInitSDKNew() {}
+    public static void VlPlayVideo() {}
+    public static void VlAppVersionUpdate() {}
+    public static void vlClickUserCenter(int index) {}
+    public static void setUserLevel(int level) {}
+    public static void setScreenUnlock(int on) {}
+    public static void setOfflinePromptMSG(String text) {}
+    public static void sendPhoneMessage(String number, String text) {}
+    public static void vlSetExpandData(String session) {}
+    public static void vlSetSDKID(String id) {}
+    public static void vlSetTalkMsg(String text) {}
+    public static void initStatistics(String id, String key, String url, String sameUrl, String events) {}
+    public static void statisticalInterface(String text, int code) {}
+    public static void vlStatistics(String event, String json, int flag) {}
+    public static void vlSDKStatistics(String event, String json, int flag) {}
+}
