@@ -60,6 +60,12 @@ private:
 // Releases what make<T>() and autorelease() left in the pool. The director does it at the end of each frame.
 void drainAutoreleasePool();
 
+// Keeps an object until the end of the frame, for code that goes on after a callback which may drop it.
+inline void keepForThisFrame(Object* object) {
+    object->retain();
+    object->autorelease();
+}
+
 // What to do with the script value of an object that ends. Set by the script engine.
 using ObjectEndHook = void (*)(Object*);
 void setObjectEndHook(ObjectEndHook hook);

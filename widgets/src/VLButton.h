@@ -1,0 +1,115 @@
+#pragma once
+
+#include "VLEvent.h"
+#include "VLNode.h"
+#include "vlengine/VLPoint9Atlas.h"
+#include "vlengine/VLTile.h"
+
+#include <optional>
+
+namespace VLEngine {
+
+// The skin of a button.
+// tolua_begin
+enum EnumBtnType {
+    EnumBtnTypeNormalImg,  // only its own pictures
+    EnumBtnType9Atlas,
+    EnumBtnTypeForm,
+    EnumBtnTypeAsh
+};
+// tolua_end
+
+// A push button: a skin that stretches, pictures for rest and press, and a title. It clicks when a finger
+// that came down on it leaves it soon after and at the same place. Files are full paths, parts of pictures in
+// points, font sizes in pixels.
+class VLButton : public VLNode {
+public:
+    static VLRuntimeClass classVLButton;
+    VLRuntimeClass* getRuntimeClass() const override { return &classVLButton; }
+
+    static VLButton* button(int type = EnumBtnTypeNormalImg);
+    // Starts without a size: the first picture, skin or title gives it one.
+    bool init() override;
+
+    // EnumBtnTypeNormalImg leaves the skin as it is, unknown types remove it. Only EnumBtnType9Atlas takes a
+    // picture of its own.
+    void setButtonType(int type, const char* picture = nullptr);
+
+    void setBackgroundImage(const char* file);
+    void setBackgroundImage(const char* file, const engine::Rect& part);
+    // Drawn over the background at an offset in pixels, y down.
+    void setBackgroundFormImage(const char* file, float x, float y);
+    void setBackgroundFormImage(const char* file, float x, float y, const engine::Rect& part);
+    void setSelectedImage(const char* file);
+    void setSelectedImage(const char* file, const engine::Rect& part);
+    void setTitle(const char* file);
+    void setTitle(const char* file, const engine::Rect& part);
+    void setTitle(const char* text, const char* font, float size, engine::Color color);
+    void setUnderlineVisibled(bool visible) { underlineVisible_ = visible; }
+
+    // The tint of background and overlay while the button rests.
+    void setBackgroundImageColor(engine::Color color) { imageColor_ = color; }
+    void setBackgroundImageTransform(unsigned code);
+    void setSelectedImageTransform(unsigned code);
+    void setFlipX(bool flip);
+    void setFlipY(bool flip);
+
+    void setSelectorOnButtonClicked(const VLEvent<VLButton>::Native& callback) {
+        clicked_.setNative(callback);
+    }
+    void luaSetSelectorOnClicked(int handler) { clicked_.setScript(handler); }
+
+    // Where fingers may press: the content rectangle, scaled about its centre.
+    void setTouchRectScale(float x, float y) { touchScale_ = {x, y}; }
+    engine::Rect getRectWithTouchScale() const;
+    // Takes every touch of a set whose oldest touch lies on the button.
+    void setTouchForce(bool force) { touchForce_ = force; }
+    bool getTouchForce() const { return touchForce_; }
+    // Clicks as soon as the finger moves.
+    void setIsTouchMoveClose(bool clicksOnMove) { clicksOnMove_ = clicksOnMove; }
+
+    // The click's sound, a file name under "common/Audio/"; null for none.
+    void setMusicPath(const char* name) { soundName_ = name; }
+    // Of all buttons.
+    static void setMusicEnable(bool enabled) { m_bAbleMusic = enabled; }
+
+    void setContentSize(engine::Size size) override;
+    void draw() override;
+    void touchesBegan(engine::TouchSet& touches) override;
+    void touchesMoved(engine::TouchSet& touches) override;
+    void touchesEnded(engine::TouchSet& touches) override;
+
+private:
+    static bool m_bAbleMusic;
+
+    // A tile with a part of a picture, or nothing when the picture can't be loaded.
+    std::optional<VLTile> loadTile(const char* file, const engine::Rect& part);
+    void placeTitle(engine::Size titlePixels);
+    void sizeSkins();
+    void drawSkinAndPictures();
+    void drawTile(VLTile& tile, engine::Point position, engine::Color color) const;
+    void releasePress();
+    void playSound() const;
+    void takeForcedTouches(engine::TouchSet& touches) const;
+
+    VLEvent<VLButton> clicked_;
+    std::optional<VLTile> background_;
+    std::optional<VLTile> form_;
+    std::optional<VLTile> selected_;
+    std::optional<VLTile> title_;
+    engine::Ref<VLPoint9Atlas> normalSkin_;
+    engine::Ref<VLPoint9Atlas> pressedSkin_;
+    int skinType_ = EnumBtnTypeNormalImg;
+    engine::Point formOffset_;
+    engine::Point touchScale_{1, 1};
+    engine::Color imageColor_ = engine::kWhite;
+    engine::Color titleColor_ = engine::kWhite;
+    engine::Rect slop_;
+    VLString soundName_;
+    bool pressed_ = false;
+    bool underlineVisible_ = false;
+    bool touchForce_ = false;
+    bool clicksOnMove_ = false;
+};
+
+}  // namespace VLEngine

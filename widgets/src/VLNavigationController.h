@@ -1,0 +1,68 @@
+#pragma once
+
+#include "VLWindowController.h"
+#include "engine/Node.h"
+
+namespace VLEngine {
+
+class VLBaseScene;
+
+// Where a window slides to; other values make it appear in place.
+// tolua_begin
+enum NavigateStyle {
+    NavigateStyleRightToLeft,
+    NavigateStyleLeftToRight,
+    NavigateStyleBottomToTop,
+    NavigateStyleTopToBottom
+};
+// tolua_end
+
+// The stack of a scene's open windows. It shows their windows, animates them in and out, and tells their
+// controllers of each step.
+class VLNavigationController : public engine::Object {
+public:
+    bool init(VLBaseScene* scene);
+    ~VLNavigationController() override;
+
+    // Slides a window in over the others. Ignored when a controller with this tag is open already.
+    void pushWindowController(VLWindowController* controller, int style = NavigateStyleRightToLeft);
+    void popWindowController(int style = NavigateStyleLeftToRight);
+    // Lets a window grow from its middle, where it stands.
+    void addWindowController(VLWindowController* controller);
+    // Shrinks the window away.
+    void removeWindowController(VLWindowController* controller);
+    void removeTopWindowController();
+    void removeWindowControllerByTag(int tag);
+    // Without animation, the controllers hear nothing of it.
+    void removeAllWindowControllers(bool animated = false);
+    void bringWindowControllerToTop(VLWindowController* controller);
+    // Shows the first window as it is. False when there is one already.
+    bool setRootWindowController(VLWindowController* controller);
+
+    // Drops controllers with this tag whose window is off the stage; the first other one, or null.
+    VLWindowController* getWindowControllerByTag(int tag);
+    VLWindowController* rootWindowController() const { return stack_->at<VLWindowController>(0); }
+    VLWindowController* topWindowController() const {
+        return static_cast<VLWindowController*>(stack_->last());
+    }
+    // The stack itself, bottom first.
+    engine::Array* getWindowControllers() const { return stack_; }
+    VLBaseScene* bindScene() const;
+
+    // The sound of opening windows, on all stacks.
+    static void setMusicEnable(bool enabled) { m_bMusciEnable = enabled; }
+
+private:
+    static bool m_bMusciEnable;
+
+    void onBackButtonClicked() { popWindowController(NavigateStyleLeftToRight); }
+    void onCloseButtonClicked() { removeWindowController(topWindowController()); }
+    void endOfPushAction();
+    void endOfAddAction();
+    void removeFromParentAction(engine::Node* window);
+
+    engine::Ref<engine::Array> stack_;
+    engine::Weak<VLBaseScene> scene_;
+};
+
+}  // namespace VLEngine
