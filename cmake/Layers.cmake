@@ -1,3 +1,5 @@
+set(our_warnings -Wall -Wextra -Wno-unused-parameter -Werror)
+
 # add_layer(name DIR folder INCLUDE folder USES lower layers… [EXCLUDE folder])
 # One object library from all sources below DIR. It sees its own headers and those of the layers that
 # it uses. A folder may still be empty.
@@ -10,6 +12,6 @@ function(add_layer name)
     add_library(${name} OBJECT ${sources} ${CMAKE_BINARY_DIR}/empty.cpp)
     target_include_directories(${name} PUBLIC ${LAYER_INCLUDE})
     target_link_libraries(${name} PUBLIC ${LAYER_USES})
-    target_compile_options(${name} PRIVATE -Wall -Wextra -Wno-unused-parameter -Werror)
+    target_compile_options(${name} PRIVATE $<$<CXX_COMPILER_ID:GNU>:${our_warnings}>)
     target_precompile_headers(${name} REUSE_FROM precompiled)
 endfunction()
