@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -30,18 +31,30 @@ public:
     int callHandler(int handle, int a, int b, const char* text);
     // Unknown handles are ignored.
     void releaseHandler(int handle);
+    // Keeps the function at this place of the stack; for the script API.
+    static int newHandler(lua_State* state, int index);
 
     bool runFile(const char* fullPath);
     bool runText(std::string_view script, const char* name = "text");
 
+    // Scripts keep one value for each native address. When what lies there ends while a script may still hold
+    // it, call this, or the next one at that address would pass for it. Every Object does so itself.
+    void forgetValue(const void* address);
+    // The script API calls this with the names of the classes whose values can end that way. Those below a
+    // named one are included.
+    static void watchClasses(lua_State* state, std::span<const char* const> names);
+
 private:
     LuaEngine() = default;
-    bool pushHandler(int handle);
-    // Calls what is on the stack; leaves the stack as it was before function and arguments were pushed.
-    int call(int argumentCount);
-    void reportError();
+    bool pushGlobalFunction(const char* name);
+    template <class... Args>
+    int callHandlerWith(int handle, Args... args);
+    // Calls what is on the stack and removes it, function and arguments.
+    bool call(int argumentCount, int* result = nullptr);
+    void reportError(std::string_view messageAndTraceback);
 
     lua_State* state_ = nullptr;
+    int errorDescriber_ = 0;
     std::string errorFunction_;
     bool reportingError_ = false;
 };
