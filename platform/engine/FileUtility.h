@@ -1,7 +1,8 @@
 #pragma once
 
 #include <cstddef>
-#include <filesystem>
+#include <cstdio>
+#include <memory>
 #include <optional>
 #include <span>
 #include <string>
@@ -14,8 +15,32 @@ class Dictionary;
 
 // The whole file; nothing when it is missing or empty.
 std::optional<std::vector<std::byte>> readAll(const char* path);
-// Appears under its name only when complete. False leaves what was there.
+// False leaves what was there.
 bool writeAll(const char* path, std::span<const std::byte> bytes);
+
+// A file that is written piece by piece and appears under its name, in place of an older one, only when
+// complete.
+class NewFile {
+public:
+    explicit NewFile(const char* path);
+    ~NewFile();  // an unfinished file leaves nothing behind
+    NewFile(const NewFile&) = delete;
+    NewFile& operator=(const NewFile&) = delete;
+
+    bool write(std::span<const std::byte> bytes);
+    // False when anything went wrong on the way.
+    bool finish();
+
+private:
+    struct Close {
+        void operator()(std::FILE* file) const { std::fclose(file); }
+    };
+
+    std::string path_;
+    std::string unfinishedPath_;
+    std::unique_ptr<std::FILE, Close> file_;
+    bool complete_ = true;
+};
 
 // A property list of dictionaries and texts; null when the file is missing or no such list.
 Dictionary* readPropertyList(const char* path);

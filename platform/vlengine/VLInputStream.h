@@ -1,5 +1,6 @@
 #pragma once
 
+#include "vlengine/FieldBuffer.h"
 #include "vlengine/VLString.h"
 
 #include <cstddef>
@@ -9,23 +10,24 @@
 
 namespace VLEngine {
 
-// Reads a file or a piece of memory field by field: little-endian numbers, texts with a 16-bit length. Past
-// the end it gives 0 and empty texts and marks itself as failed.
+// Reads a file or a piece of memory field by field. Past the end it gives 0 and empty texts and marks itself
+// as failed.
 class VLInputStream {
 public:
     explicit VLInputStream(const char* path);
     explicit VLInputStream(std::span<const std::byte> bytes);
 
     // 0 for a missing or empty file.
-    int getSize() const { return static_cast<int>(bytes_.size()); }
-    int position() const { return static_cast<int>(position_); }
-    int bytesLeft() const { return getSize() - position(); }
-    bool hasFailed() const { return failed_; }
+    int getSize() const { return static_cast<int>(buffer_.bytes().size()); }
+    int position() const { return static_cast<int>(buffer_.position()); }
+    int bytesLeft() const { return static_cast<int>(buffer_.bytesLeft()); }
+    bool hasFailed() const { return buffer_.hasFailed(); }
 
-    int readByte();  // 0 to 255
-    int readShort();
-    int readInt();
-    VLString readString();
+    int readByte() { return buffer_.read<std::uint8_t>().value_or(0); }  // 0 to 255
+    int readShort() { return buffer_.read<std::int16_t>().value_or(0); }
+    int readInt() { return buffer_.read<std::int32_t>().value_or(0); }
+    VLString readString() { return buffer_.readText().value_or(""); }
+    // Empty unless there are so many.
     std::vector<std::byte> readBytes(int count);
 
     // The next line without its end. A line longer than the buffer is cut at a whole character and its rest
@@ -34,11 +36,7 @@ public:
     bool readLine(VLString& line);
 
 private:
-    std::span<const std::byte> take(std::size_t count);
-
-    std::vector<std::byte> bytes_;
-    std::size_t position_ = 0;
-    bool failed_ = false;
+    FieldBuffer buffer_;
 };
 
 }  // namespace VLEngine

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <concepts>
+#include <cstddef>
 #include <cstdint>
 #include <map>
 #include <string>
@@ -63,5 +64,8 @@ public:
 private:
     std::string text_;
 };
+
+// The longest beginning of at most so many bytes that ends with a whole character.
+std::string_view cutText(std::string_view text, std::size_t mostBytes);
 
 }  // namespace VLEngine

@@ -1,0 +1,34 @@
+#include "vlengine/FieldBuffer.h"
+
+#include "vlengine/VLString.h"
+
+#include <algorithm>
+
+namespace VLEngine {
+
+void FieldBuffer::writeText(std::string_view text) {
+    text = cutText(text, kLongestText);
+    write(static_cast<std::uint16_t>(text.size()));
+    writeBytes(std::as_bytes(std::span(text)));
+}
+
+std::optional<std::string_view> FieldBuffer::readText() {
+    const auto length = read<std::uint16_t>();
+    const auto bytes = length ? readBytes(*length) : std::nullopt;
+    if (!bytes) return std::nullopt;
+    return std::string_view(reinterpret_cast<const char*>(bytes->data()), bytes->size());
+}
+
+std::optional<std::span<const std::byte>> FieldBuffer::readBytes(std::size_t count) {
+    if (!require(count)) return std::nullopt;
+    const auto bytes = std::span<const std::byte>(bytes_).subspan(position_, count);
+    position_ += count;
+    return bytes;
+}
+
+void FieldBuffer::setPosition(std::size_t position) {
+    position_ = std::min(position, bytes_.size());
+    failed_ = false;
+}
+
+}  // namespace VLEngine

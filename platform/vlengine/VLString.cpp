@@ -1,0 +1,105 @@
+#include "vlengine/VLString.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+namespace VLEngine {
+
+namespace {
+
+bool isDigit(char c) {
+    return c >= '0' && c <= '9';
+}
+
+std::string_view withoutLeadingBlanks(std::string_view text) {
+    const std::size_t start = text.find_first_not_of(" \t\r\n\v\f");
+    return start == std::string_view::npos ? std::string_view() : text.substr(start);
+}
+
+// Takes the sign off the text; true for a minus.
+bool takeSign(std::string_view& text) {
+    if (text.empty() || (text[0] != '-' && text[0] != '+')) return false;
+    const bool negative = text[0] == '-';
+    text.remove_prefix(1);
+    return negative;
+}
+
+int positionOf(std::size_t found) {
+    return found == std::string::npos ? VLString::kNotFound : static_cast<int>(found);
+}
+
+}  // namespace
+
+VLString VLString::substr(int position, int count) const {
+    if (position < 0 || position >= length()) return {};
+    return text_.substr(static_cast<std::size_t>(position),
+                        count < 0 ? std::string::npos : static_cast<std::size_t>(count));
+}
+
+int VLString::find(std::string_view part, int from) const {
+    return positionOf(text_.find(part, static_cast<std::size_t>(std::max(from, 0))));
+}
+
+int VLString::findlast(std::string_view part) const {
+    return positionOf(text_.rfind(part));
+}
+
+std::map<int, VLString> VLString::split(std::string_view separator, bool keepEmpty) const {
+    std::map<int, VLString> parts;
+    std::string_view rest = text_;
+    while (!rest.empty()) {
+        const std::size_t end = separator.empty() ? std::string_view::npos : rest.find(separator);
+        const std::string_view part = rest.substr(0, end);
+        if (keepEmpty || !part.empty()) parts.emplace_hint(parts.end(), static_cast<int>(parts.size()), part);
+        if (end == std::string_view::npos) break;
+        rest.remove_prefix(end + separator.size());
+        // A separator at the end is followed by one more, empty part.
+        if (rest.empty() && keepEmpty) parts.emplace_hint(parts.end(), static_cast<int>(parts.size()), "");
+    }
+    return parts;
+}
+
+bool VLString::isNumeric() const {
+    std::string_view digits = text_;
+    takeSign(digits);
+    return !digits.empty() && std::all_of(digits.begin(), digits.end(), isDigit);
+}
+
+std::int64_t VLString::toInt64() const {
+    std::string_view digits = withoutLeadingBlanks(text_);
+    const bool negative = takeSign(digits);
+    std::uint64_t number = 0;
+    for (const char c : digits) {
+        if (!isDigit(c)) break;
+        number = number * 10 + static_cast<std::uint64_t>(c - '0');
+    }
+    return static_cast<std::int64_t>(negative ? 0 - number : number);
+}
+
+float VLString::toFloat() const {
+    std::string_view digits = withoutLeadingBlanks(text_);
+    const bool negative = takeSign(digits);
+    float number = 0;
+    std::from_chars(digits.data(), digits.data() + digits.size(), number);
+    if (!std::isfinite(number)) return 0;
+    return negative ? -number : number;
+}
+
+VLString& VLString::removeCRLF() {
+    std::erase_if(text_, [](char c) { return c == '\r' || c == '\n'; });
+    return *this;
+}
+
+std::string_view cutText(std::string_view text, std::size_t mostBytes) {
+    if (text.size() <= mostBytes) return text;
+    const auto continuesCharacter = [&](std::size_t i) {
+        return (static_cast<unsigned char>(text[i]) & 0xC0) == 0x80;
+    };
+    std::size_t end = mostBytes;
+    // No character has more than three such bytes; a text with more of them in a row is no UTF-8.
+    while (end > 0 && mostBytes - end < 3 && continuesCharacter(end)) --end;
+    return text.substr(0, continuesCharacter(end) ? mostBytes : end);
+}
+
+}  // namespace VLEngine
