@@ -36,8 +36,10 @@ void postToEngine(std::function<void()> task);
 // Delivers what has finished. The director calls it once a frame.
 void deliverAsyncResults();
 
-// Waits until every worker has finished and its result is delivered. For tests and for the end of the
-// program.
+// Waits until every worker has finished and its result is delivered. For tests.
 void finishAsyncWork();
+
+// Waits for the work that has begun and forgets all the rest, for the end of the program.
+void dropAsyncWork();
 
 }  // namespace engine

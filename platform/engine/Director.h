@@ -32,11 +32,11 @@ public:
     float contentScaleFactor() const;
     // Points.
     Size windowSize() const;
+    // The same times the scale factor.
     Size displaySizeInPixels() const;
     // Between the view's space (y down) and the world's (y up), both in points.
     Point viewToWorld(Point inView) const;
 
-    void set2DProjection();
     // Seconds; how often the application's loop steps.
     void setFrameInterval(float seconds);
     float frameInterval() const;
@@ -73,16 +73,18 @@ public:
     TouchDispatcher& touches();
     TextInput& textInput();
     TextureCache& textures();
+    // The view's.
     Renderer& renderer();
 
 private:
+    friend void purgeDirector();
     struct State;
     std::unique_ptr<State> state_;
 };
 
 // The one director. Made on first use.
 Director* director();
-// Ends it with all it holds, and with every singleton; the next director() starts afresh.
+// Ends it with all it holds, every singleton and the scripts; the next director() starts afresh.
 void purgeDirector();
 
 }  // namespace engine

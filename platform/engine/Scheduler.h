@@ -27,9 +27,9 @@ public:
     void scheduleUpdate(Object* target, bool paused = false);
     void unscheduleUpdate(Object* target);
 
-    void unscheduleAll(Object* target);
-    void pauseTarget(Object* target);
-    void resumeTarget(Object* target);
+    void unscheduleAll(const Object* target);
+    void pauseTarget(const Object* target);
+    void resumeTarget(const Object* target);
 
     void tick(float seconds);
 

@@ -10,8 +10,8 @@ public:
     // Makes this the receiver of typed text. Asks the old receiver whether it can detach, then this one
     // whether it can attach; each is asked once, and only when the step is going to happen. Attaching again
     // is true without asking.
-    bool attachWithIME();
-    bool detachWithIME();
+    virtual bool attachWithIME();
+    virtual bool detachWithIME();
     bool isAttachedWithIME() const;
 
     // Where receivers send their begin and end events.
@@ -35,7 +35,8 @@ public:
 
 private:
     friend class TextInputDelegate;
-    TextInputDelegate* delegate_ = nullptr;
+    // Outside the object, since a receiver may outlive the director.
+    static TextInputDelegate* delegate_;
 };
 
 }  // namespace engine
