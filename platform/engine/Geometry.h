@@ -51,6 +51,8 @@ struct Rect {
     }
     // Empty when they do not intersect.
     Rect intersection(const Rect& other) const;
+    // The smallest rectangle around both.
+    Rect unionWith(const Rect& other) const;
 
     friend bool operator==(const Rect&, const Rect&) = default;
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/Geometry.h"
+
 #include <cstddef>
 #include <cstdint>
 #include <optional>
@@ -17,9 +19,18 @@ struct Image {
     int height = 0;
     std::vector<std::uint8_t> rgba;
 
+    // Transparent.
+    static Image blank(int width, int height);
     // The format is told by the content, whatever the name says. Nothing for what is no picture.
     static std::optional<Image> load(const char* path);
     static std::optional<Image> decode(std::span<const std::byte> bytes);
+
+    int pitch() const { return 4 * width; }
+    std::uint8_t* pixel(int x, int y) { return &rgba[4 * (static_cast<std::size_t>(y) * width + x)]; }
+    const std::uint8_t* pixel(int x, int y) const { return const_cast<Image*>(this)->pixel(x, y); }
+    // Transparent black outside the picture.
+    Color at(int x, int y) const;
+    bool savePng(const char* path) const;
 };
 
 }  // namespace engine

@@ -2,7 +2,6 @@
 
 #include "engine/Geometry.h"
 
-#include <memory>
 #include <span>
 
 namespace engine {
@@ -14,7 +13,7 @@ enum class BlendMode { Alpha, Add };
 struct Vertex {
     Point position;
     Color color;
-    Point uv;  // fractions of the texture; outside 0 to 1 is not drawn
+    Point uv;  // fractions of the texture, from its top left; held at its edges
 };
 
 // Draws textured, coloured triangles; the only code that calls the library's drawing. Positions go through
@@ -24,15 +23,22 @@ class Renderer {
 public:
     virtual ~Renderer() = default;
 
+    // The part of the world, from its origin, that is stretched over the surface.
+    virtual void setWorldSize(Size points) = 0;
+
     const Transform& transform() const { return transform_; }
     void setTransform(const Transform& transform) { transform_ = transform; }
 
     // No texture draws plain colours.
     virtual void drawTriangles(Texture* texture, std::span<const Vertex> vertices,
                                std::span<const int> indices, BlendMode blend = BlendMode::Alpha) = 0;
+    // uvRect's origin belongs to the top-left corner; a negative size mirrors. The edges of an upright quad
+    // are rounded to whole pixels of the surface, so that neighbours meet without a gap.
+    virtual void drawQuad(Texture* texture, const Rect& rect, const Rect& uvRect, Color color,
+                          BlendMode blend = BlendMode::Alpha) = 0;
 
-    // World pixels, y up. A clip is cut with the one below it; an empty one hides everything.
-    virtual void pushClip(const Rect& worldPixels) = 0;
+    // World points. A clip is cut with the one below it; an empty one hides everything.
+    virtual void pushClip(const Rect& world) = 0;
     virtual void popClip() = 0;
 
     virtual void beginFrame(Color background) = 0;
@@ -40,11 +46,6 @@ public:
 
     // Draw calls of the last frame, for benchmarks and tests.
     virtual int drawCalls() const = 0;
-
-    // A quad by two corners. uv runs from the picture's top left: uvRect's origin belongs to the top-left
-    // corner.
-    void drawQuad(Texture* texture, const Rect& rect, const Rect& uvRect, Color color,
-                  BlendMode blend = BlendMode::Alpha);
 
 private:
     Transform transform_;

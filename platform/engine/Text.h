@@ -23,11 +23,14 @@ public:
         int page = 0;
     };
 
+    Text();
     ~Text() override;
 
-    // Null for a text that has no picture (empty, or only line breaks). An empty or unknown font name gives
-    // the default font; every font has Chinese characters. A newline breaks the line.
-    static Text* text(std::string_view utf8, std::string_view fontName, float sizeInPixels);
+    // Null for an empty text. An empty or unknown font name gives the default font; every font has Chinese
+    // characters. A newline breaks the line.
+    static Text* text(std::string_view utf8, std::string_view fontName, float sizeInPixels) {
+        return make<Text>(&Text::initWithText, utf8, fontName, sizeInPixels);
+    }
 
     bool initWithText(std::string_view utf8, std::string_view fontName, float sizeInPixels);
 
@@ -35,21 +38,26 @@ public:
     // One for each character, in text order.
     const std::vector<Glyph>& glyphs() const { return glyphs_; }
 
-    // Draws the part of the text's pixels that lies in source with its top-left corner at topLeft (y up);
-    // scale is points of the current space for a pixel.
-    void draw(Renderer& renderer, Point topLeft, const Rect& source, Color color, float scale = 1) const;
+    // Draws with the text's top-left corner at topLeft (y up); scale is points of the current space for a
+    // pixel.
     void draw(Renderer& renderer, Point topLeft, Color color, float scale = 1) const {
         draw(renderer, topLeft, {{}, pixelSize_}, color, scale);
     }
+    // Only the part of the text's pixels that lies in source; its top-left corner stands at topLeft.
+    void draw(Renderer& renderer, Point topLeft, const Rect& source, Color color, float scale = 1) const;
+    // One character alone, for lines that are broken anew: its cell's top-left corner stands at topLeft.
+    void drawGlyph(Renderer& renderer, const Glyph& glyph, Point topLeft, Color color, float scale = 1) const;
 
 private:
+    int pageNumber(GlyphPage* page);
+
     Size pixelSize_;
     std::vector<Glyph> glyphs_;
     std::vector<Ref<GlyphPage>> pages_;
 };
 
-// Where font names find their files. The table has the names that the game uses; all lead to a font with
-// Chinese.
+// Which file a font name stands for; the empty name for all that have none. The file should have Chinese
+// characters. For texts that are made later.
 void setFontFile(std::string_view fontName, std::string_view path);
 
 }  // namespace engine

@@ -9,28 +9,28 @@
 
 namespace engine {
 
-struct DeviceTexture;  // the renderer's part; it may vanish at any time and is then made anew from the source
+// The renderer's part of a texture. The graphics card may lose it at any time; it is then made anew.
+struct DeviceTexture {
+    virtual ~DeviceTexture() = default;
+};
 
 // A picture to draw with. Keeps where it came from, so that it survives the loss of the graphics card's
 // memory.
 class Texture : public Object {
 public:
-    Texture();
-    ~Texture() override;
-
     // Keeps the pixels in memory.
     bool initWithImage(Image image);
     // Reads the file again after a loss.
     bool initWithFile(const char* path);
     // The file's pixels were already decoded on a worker.
-    bool initWithFileImage(const char* path, const Image& image);
+    bool initWithFileImage(const char* path, Image image);
 
     Size pixelSize() const { return pixelSize_; }
     // Points.
     Size contentSize() const;
     const std::string& path() const { return path_; }
 
-    void setSmooth(bool smooth);
+    void setSmooth(bool smooth) { smooth_ = smooth; }
     bool isSmooth() const { return smooth_; }
     bool hasPremultipliedAlpha() const { return false; }
 
@@ -39,16 +39,19 @@ public:
 
     // For the renderer.
     DeviceTexture* deviceTexture() const { return device_.get(); }
-    void setDeviceTexture(std::unique_ptr<DeviceTexture> device);
-    void forgetDeviceTexture();
-    const Image& source() const { return image_; }
-    // Pixels to upload: the kept ones, or the file's.
-    std::optional<Image> loadSource() const;
+    void setDeviceTexture(std::unique_ptr<DeviceTexture> device) { device_ = std::move(device); }
+    // The pixels to upload, read from the file when they are not at hand; empty when the file is gone.
+    // What comes from a file is dropped by releaseSource().
+    const Image& source();
+    void releaseSource();
+    // What writePixels() changed since the last call, in pixels.
+    Rect takeChangedArea() { return std::exchange(changed_, {}); }
 
 private:
     Size pixelSize_;
     std::string path_;
     Image image_;
+    Rect changed_;
     bool smooth_ = true;
     std::unique_ptr<DeviceTexture> device_;
 };

@@ -13,10 +13,10 @@ public:
     // Null when there is no such picture.
     Texture* addImage(const char* fullPath);
     // For pictures that a worker has decoded.
-    Texture* addDecodedImage(const char* fullPath, const Image& image);
+    Texture* addDecodedImage(const char* fullPath, Image image);
     Texture* find(const char* fullPath) const;
 
-    // After the graphics card lost its memory.
+    // After the graphics card lost its memory: every texture is made anew when it is next drawn.
     void reloadAll();
     // Forgets textures that nobody else holds.
     void removeUnused();

@@ -1,32 +1,21 @@
 #pragma once
 
 #include "engine/Geometry.h"
+#include "engine/Image.h"
 
-#include <cstdint>
 #include <memory>
-#include <vector>
 
 namespace engine {
 
 class Renderer;
 
-// Pixels as read back from the screen: rows from the top, four bytes (red, green, blue, alpha) each.
-struct Pixels {
-    int width = 0;
-    int height = 0;
-    std::vector<std::uint8_t> rgba;
-
-    Color at(int x, int y) const;
-    bool savePng(const char* path) const;
-};
-
 enum class ViewKind {
     Window,    // a window on the desktop, drawn by the graphics card
-    Offscreen  // no display; drawn by the software renderer, so pixels can be read back
+    Offscreen  // no display; drawn by the software renderer
 };
 
-// The surface that the game draws to, and the source of touches and typed text. The design size, in pixels,
-// has the surface's aspect ratio; everything is scaled from it to the surface.
+// The surface that the game draws to, and the source of touches and typed text. The design size, in points,
+// is stretched over the surface.
 class View {
 public:
     // Null, with a reason in the log, when there is no display. The system's silent fallback to drawing into
@@ -35,9 +24,8 @@ public:
                                       const char* title = "");
     ~View();
 
-    // The surface's size in pixels, then the design size that is stretched over it.
-    void setFrameSize(int width, int height);
-    bool create(float designWidth, float designHeight);
+    // Sets the design size; until then it is the surface's.
+    void create(float designWidth, float designHeight);
 
     Size frameSize() const;
     Size designSize() const;
@@ -55,7 +43,8 @@ public:
     void setKeyboardOpen(bool open);
     bool isKeyboardOpen() const;
 
-    Pixels readPixels();
+    // What the last frame drew.
+    Image readPixels();
 
 private:
     View();

@@ -5,6 +5,8 @@
 #include "engine/Text.h"
 #include "engine/Texture.h"
 
+#include <optional>
+
 namespace VLEngine {
 
 enum class VLTileTransform { None = 0, FlipVertical = 1, FlipHorizontal = 2, FlipBoth = 3 };
@@ -28,7 +30,7 @@ public:
 
     // Beyond the picture, the edge's pixels are repeated.
     void setSourceRect(const engine::Rect& pixels) { source_ = pixels; }
-    const engine::Rect& getSourceRect() const { return source_; }
+    engine::Rect getSourceRect() const;
     void setPosition(engine::Point pixels) { position_ = pixels; }
     engine::Point getPosition() const { return position_; }
     void setViewportSize(engine::Size pixels) { viewport_ = pixels; }
@@ -43,7 +45,7 @@ public:
 private:
     engine::Ref<engine::Texture> texture_;
     engine::Ref<engine::Text> text_;
-    engine::Rect source_;
+    std::optional<engine::Rect> source_;
     engine::Point position_;
     engine::Size viewport_;
     engine::Color color_ = engine::kWhite;

@@ -1,0 +1,151 @@
+#include "engine/GlyphAtlas.h"
+
+#include "engine/Log.h"
+#include "engine/Text.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+constexpr int kLargestFont = 256;
+// Only from this many pages on are unused ones given up: what was just shown is often shown again.
+constexpr std::size_t kKeptPages = 4;
+
+using FontFiles = std::map<std::string, std::string, std::less<>>;
+
+// By font name; the empty name stands for all that are not listed.
+FontFiles& fontFiles() {
+    static FontFiles files{{"", "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc"}};
+    return files;
+}
+
+const std::string& fontFile(std::string_view name) {
+    const auto found = fontFiles().find(name);
+    return found == fontFiles().end() ? fontFiles()[""] : found->second;
+}
+
+}  // namespace
+
+void setFontFile(std::string_view fontName, std::string_view path) {
+    fontFiles().insert_or_assign(std::string(fontName), std::string(path));
+}
+
+bool GlyphPage::init() {
+    texture_ = make<Texture>(&Texture::initWithImage, Image::blank(kSide, kSide));
+    return texture_;
+}
+
+std::optional<Point> GlyphPage::findPlace(int width, int height) {
+    constexpr int kGap = 1;  // smooth sampling must not reach the neighbour
+    width += kGap;
+    height += kGap;
+    auto row = std::ranges::find_if(rows_, [&](const Row& candidate) {
+        return candidate.used + width <= kSide && height <= candidate.height &&
+               candidate.height <= height + height / 4 + 1;
+    });
+    if (row == rows_.end()) {
+        const int top = rows_.empty() ? 0 : rows_.back().top + rows_.back().height;
+        if (top + height > kSide) return {};
+        row = rows_.insert(rows_.end(), {top, height, 0});
+    }
+    const Point place{static_cast<float>(row->used), static_cast<float>(row->top)};
+    row->used += width;
+    return place;
+}
+
+GlyphAtlas::GlyphAtlas() {
+    FT_Init_FreeType(&library_);
+}
+
+GlyphAtlas::~GlyphAtlas() {
+    FT_Done_FreeType(library_);
+}
+
+FT_Face GlyphAtlas::face(std::string_view name) {
+    const std::string& file = fontFile(name);
+    if (const auto known = faces_.find(file); known != faces_.end()) return known->second;
+    FT_Face face = nullptr;
+    if (FT_New_Face(library_, file.c_str(), 0, &face) != 0) {
+        log("cannot read the font %s", file.c_str());
+        face = name.empty() ? nullptr : this->face("");
+    }
+    return faces_[file] = face;
+}
+
+SizedFont* GlyphAtlas::font(std::string_view name, float sizeInPixels) {
+    const FT_Face face = this->face(name);
+    if (!face) return nullptr;
+    const int pixels = std::clamp(static_cast<int>(std::lround(sizeInPixels)), 1, kLargestFont);
+    SizedFont& font = fonts_[{face, pixels}];
+    if (!font.face) {
+        FT_Set_Pixel_Sizes(face, 0, pixels);
+        const FT_Size_Metrics& metrics = face->size->metrics;
+        font.face = face;
+        font.pixels = pixels;
+        font.ascent = static_cast<float>(metrics.ascender >> 6);
+        font.lineHeight = static_cast<float>((metrics.ascender - metrics.descender) >> 6);
+    }
+    return &font;
+}
+
+const AtlasGlyph& GlyphAtlas::glyph(SizedFont& font, char32_t character) {
+    const auto known = font.glyphs.find(character);
+    if (known != font.glyphs.end()) return known->second;
+    const AtlasGlyph rendered = render(font, character);  // may drop other glyphs
+    return font.glyphs.emplace(character, rendered).first->second;
+}
+
+AtlasGlyph GlyphAtlas::render(const SizedFont& font, char32_t character) {
+    FT_Set_Pixel_Sizes(font.face, 0, font.pixels);
+    if (FT_Load_Char(font.face, character, FT_LOAD_RENDER | FT_LOAD_TARGET_LIGHT) != 0) return {};
+    const FT_GlyphSlot slot = font.face->glyph;
+    const FT_Bitmap& bitmap = slot->bitmap;
+    const int width = static_cast<int>(bitmap.width);
+    const int height = static_cast<int>(bitmap.rows);
+
+    AtlasGlyph glyph;
+    glyph.advance = static_cast<float>(slot->advance.x >> 6);
+    Point place;
+    if (width == 0 || height == 0 || !(glyph.page = pageWithPlace(width, height, place))) return glyph;
+
+    Image white = Image::blank(width, height);
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            std::uint8_t* pixel = white.pixel(x, y);
+            std::fill_n(pixel, 3, 255);
+            pixel[3] = bitmap.buffer[y * bitmap.pitch + x];
+        }
+    }
+    glyph.page->texture()->writePixels(static_cast<int>(place.x), static_cast<int>(place.y), white);
+
+    const Size size{static_cast<float>(width), static_cast<float>(height)};
+    glyph.quad = {{static_cast<float>(slot->bitmap_left), font.ascent - static_cast<float>(slot->bitmap_top)},
+                  size};
+    glyph.uv = {place * (1.0F / GlyphPage::kSide), size * (1.0F / GlyphPage::kSide)};
+    return glyph;
+}
+
+GlyphPage* GlyphAtlas::pageWithPlace(int width, int height, Point& place) {
+    for (GlyphPage* page : pages_) {
+        if (const auto found = page->findPlace(width, height)) {
+            place = *found;
+            return page;
+        }
+    }
+    if (pages_.size() >= kKeptPages) dropUnusedPages();
+    pages_.emplace_back(make<GlyphPage>());
+    place = pages_.back()->findPlace(width, height).value_or(Point{});
+    return pages_.back();
+}
+
+void GlyphAtlas::dropUnusedPages() {
+    const auto isUnused = [](const GlyphPage* page) { return page && page->retainCount() == 1; };
+    for (auto& [key, font] : fonts_)
+        std::erase_if(font.glyphs, [&](const auto& entry) { return isUnused(entry.second.page); });
+    std::erase_if(pages_, isUnused);
+}
+
+}  // namespace engine

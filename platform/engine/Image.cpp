@@ -1,0 +1,67 @@
+#include "engine/Image.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <cstring>
+#include <memory>
+#include <mutex>
+
+namespace engine {
+
+namespace {
+
+struct FreeSurface {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+// Workers decode side by side, and the library's own preparation is not made for that.
+void prepareDecoders() {
+    static std::once_flag once;
+    std::call_once(once, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP); });
+}
+
+std::optional<Image> decodeAndClose(SDL_RWops* source) {
+    if (!source) return {};
+    prepareDecoders();
+    Surface surface(IMG_Load_RW(source, 1));
+    if (!surface || surface->w > Image::kLargestSide || surface->h > Image::kLargestSide) return {};
+    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!surface) return {};
+
+    Image image = Image::blank(surface->w, surface->h);
+    for (int y = 0; y < image.height; ++y) {
+        const auto* row = static_cast<const std::uint8_t*>(surface->pixels) + y * surface->pitch;
+        std::memcpy(image.pixel(0, y), row, image.pitch());
+    }
+    return image;
+}
+
+}  // namespace
+
+Image Image::blank(int width, int height) {
+    return {width, height, std::vector<std::uint8_t>(4 * static_cast<std::size_t>(width) * height)};
+}
+
+std::optional<Image> Image::load(const char* path) {
+    return decodeAndClose(SDL_RWFromFile(path, "rb"));
+}
+
+std::optional<Image> Image::decode(std::span<const std::byte> bytes) {
+    return decodeAndClose(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())));
+}
+
+Color Image::at(int x, int y) const {
+    if (x < 0 || y < 0 || x >= width || y >= height) return {0, 0, 0, 0};
+    const std::uint8_t* bytes = pixel(x, y);
+    return {bytes[0], bytes[1], bytes[2], bytes[3]};
+}
+
+bool Image::savePng(const char* path) const {
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(rgba.data()), width,
+                                                             height, 32, pitch(), SDL_PIXELFORMAT_RGBA32));
+    return surface && IMG_SavePNG(surface.get(), path) == 0;
+}
+
+}  // namespace engine

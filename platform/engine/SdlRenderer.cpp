@@ -1,0 +1,225 @@
+#include "engine/SdlRenderer.h"
+
+#include "engine/Log.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+struct SdlTexture : DeviceTexture {
+    SdlTexture(std::weak_ptr<SDL_Renderer> maker, int makersGeneration, SDL_Texture* made)
+        : renderer(std::move(maker)), generation(makersGeneration), texture(made) {}
+    // A renderer that ends takes its textures along.
+    ~SdlTexture() override {
+        if (texture && !renderer.expired()) SDL_DestroyTexture(texture);
+    }
+
+    std::weak_ptr<SDL_Renderer> renderer;
+    int generation;
+    SDL_Texture* texture;  // null when its source is gone
+};
+
+SDL_Color toSdl(Color color) {
+    return {color.r, color.g, color.b, color.a};
+}
+
+SDL_FPoint toSdl(Point point) {
+    return {point.x, point.y};
+}
+
+SDL_Rect toPixels(const Rect& rect) {
+    const auto round = [](float value) { return static_cast<int>(std::lround(value)); };
+    const int left = round(rect.left());
+    const int top = round(rect.bottom());
+    return {left, top, round(rect.right()) - left, round(rect.top()) - top};
+}
+
+struct Span {
+    float from;
+    float to;
+};
+
+// The software renderer copies whole pixels of the picture and cuts fractions down, so what is a hair too
+// small would lose a pixel.
+Span wholePixels(Span uv, float pixels) {
+    constexpr float kHair = 1 / 128.0F;
+    const float low = std::floor(std::min(uv.from, uv.to) * pixels + kHair);
+    const float high = std::ceil(std::max(uv.from, uv.to) * pixels - kHair);
+    if (uv.from <= uv.to) return {(low + kHair) / pixels, (high + kHair) / pixels};
+    return {(high + kHair) / pixels, (low - kHair) / pixels};
+}
+
+}  // namespace
+
+SdlRenderer::SdlRenderer(SDL_Renderer* renderer) : renderer_(renderer, SDL_DestroyRenderer), clips_(1) {
+    SDL_RendererInfo info;
+    SDL_GetRendererInfo(renderer, &info);
+    copiesWholePixels_ = (info.flags & SDL_RENDERER_SOFTWARE) != 0;
+    fitProjection();
+}
+
+void SdlRenderer::setWorldSize(Size points) {
+    worldSize_ = points;
+    fitProjection();
+}
+
+void SdlRenderer::fitProjection() {
+    int width = 0;
+    int height = 0;
+    SDL_GetRendererOutputSize(renderer_.get(), &width, &height);
+    surfaceSize_ = {static_cast<float>(width), static_cast<float>(height)};
+    if (worldSize_.width <= 0 || worldSize_.height <= 0) worldSize_ = surfaceSize_;
+    projection_ =
+        Transform::translation({0, surfaceSize_.height}) *
+        Transform::scaling(surfaceSize_.width / worldSize_.width, -surfaceSize_.height / worldSize_.height);
+}
+
+void SdlRenderer::beginFrame(Color background) {
+    fitProjection();
+    setTransform({});
+    clips_.assign(1, toPixels({{}, surfaceSize_}));
+    callsThisFrame_ = 0;
+    SDL_RenderSetClipRect(renderer_.get(), nullptr);
+    SDL_SetRenderDrawColor(renderer_.get(), background.r, background.g, background.b, background.a);
+    SDL_RenderClear(renderer_.get());
+}
+
+void SdlRenderer::endFrame() {
+    flush();
+    run_ = {};
+    drawCalls_ = callsThisFrame_;
+    SDL_RenderPresent(renderer_.get());
+}
+
+void SdlRenderer::pushClip(const Rect& world) {
+    const SDL_Rect pixels = toPixels(projection_.apply(world));
+    SDL_Rect visible{};
+    if (!SDL_IntersectRect(&clips_.back(), &pixels, &visible)) visible = {};
+    clips_.push_back(visible);
+}
+
+void SdlRenderer::popClip() {
+    if (clips_.size() > 1) clips_.pop_back();
+}
+
+void SdlRenderer::drawTriangles(Texture* texture, std::span<const Vertex> vertices,
+                                std::span<const int> indices, BlendMode blend) {
+    if (isHidden()) return;
+    joinRun(texture, blend);
+    const Transform toSurface = projection_ * transform();
+    const int first = static_cast<int>(vertices_.size());
+    for (const Vertex& vertex : vertices) {
+        // One vertex outside the texture would make the library refuse the whole run.
+        const Point uv{std::clamp(vertex.uv.x, 0.0F, 1.0F), std::clamp(vertex.uv.y, 0.0F, 1.0F)};
+        vertices_.push_back({toSdl(toSurface.apply(vertex.position)), toSdl(vertex.color), toSdl(uv)});
+    }
+    for (const int index : indices) indices_.push_back(first + index);
+}
+
+void SdlRenderer::drawQuad(Texture* texture, const Rect& rect, const Rect& uvRect, Color color,
+                           BlendMode blend) {
+    if (isHidden() || color.a == 0) return;
+    joinRun(texture, blend);
+
+    const Transform toSurface = projection_ * transform();
+    Point topLeft = toSurface.apply(Point{rect.left(), rect.top()});
+    Point bottomRight = toSurface.apply(Point{rect.right(), rect.bottom()});
+    Point topRight = toSurface.apply(Point{rect.right(), rect.top()});
+    Point bottomLeft = toSurface.apply(Point{rect.left(), rect.bottom()});
+    Span u{uvRect.left(), uvRect.right()};
+    Span v{uvRect.bottom(), uvRect.top()};
+
+    const bool upright = toSurface.b == 0 && toSurface.c == 0;
+    if (upright) {
+        // The library knows a rectangle only by its first corner at the top left.
+        if (topLeft.x > bottomRight.x) {
+            std::swap(topLeft.x, bottomRight.x);
+            std::swap(u.from, u.to);
+        }
+        if (topLeft.y > bottomRight.y) {
+            std::swap(topLeft.y, bottomRight.y);
+            std::swap(v.from, v.to);
+        }
+        topLeft = {std::round(topLeft.x), std::round(topLeft.y)};
+        bottomRight = {std::round(bottomRight.x), std::round(bottomRight.y)};
+        topRight = {bottomRight.x, topLeft.y};
+        bottomLeft = {topLeft.x, bottomRight.y};
+        if (copiesWholePixels_ && texture) {
+            u = wholePixels(u, texture->pixelSize().width);
+            v = wholePixels(v, texture->pixelSize().height);
+        }
+    }
+
+    const auto fraction = [](float value) { return std::clamp(value, 0.0F, 1.0F); };
+    u = {fraction(u.from), fraction(u.to)};
+    v = {fraction(v.from), fraction(v.to)};
+    const SDL_Color shade = toSdl(color);
+    const int first = static_cast<int>(vertices_.size());
+    vertices_.insert(vertices_.end(), {{toSdl(topLeft), shade, {u.from, v.from}},
+                                       {toSdl(topRight), shade, {u.to, v.from}},
+                                       {toSdl(bottomRight), shade, {u.to, v.to}},
+                                       {toSdl(bottomLeft), shade, {u.from, v.to}}});
+    indices_.insert(indices_.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+}
+
+void SdlRenderer::joinRun(Texture* texture, BlendMode blend) {
+    const SDL_Rect& clip = clips_.back();
+    if (run_.texture.get() == texture && run_.blend == blend && SDL_RectEquals(&run_.clip, &clip)) return;
+    flush();
+    run_ = {texture, blend, clip};
+}
+
+void SdlRenderer::flush() {
+    if (indices_.empty()) return;
+    SDL_Texture* texture = run_.texture ? upToDateTexture(*run_.texture) : nullptr;
+    if (texture || !run_.texture) {
+        const SDL_BlendMode blend = run_.blend == BlendMode::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
+        if (texture) SDL_SetTextureBlendMode(texture, blend);
+        SDL_SetRenderDrawBlendMode(renderer_.get(), blend);
+        SDL_RenderSetClipRect(renderer_.get(), &run_.clip);
+        SDL_RenderGeometry(renderer_.get(), texture, vertices_.data(), static_cast<int>(vertices_.size()),
+                           indices_.data(), static_cast<int>(indices_.size()));
+        ++callsThisFrame_;
+    }
+    vertices_.clear();
+    indices_.clear();
+}
+
+SDL_Texture* SdlRenderer::upToDateTexture(Texture& texture) {
+    auto* device = static_cast<SdlTexture*>(texture.deviceTexture());
+    const Rect changed = texture.takeChangedArea();
+    if (!device || device->renderer.lock() != renderer_ || device->generation != generation_) {
+        const Image& source = texture.source();
+        SDL_Texture* made = nullptr;
+        if (source.rgba.empty()) {
+            log("picture lost: %s", texture.path().c_str());
+        } else {
+            made = SDL_CreateTexture(renderer_.get(), SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
+                                     source.width, source.height);
+            if (made) SDL_UpdateTexture(made, nullptr, source.rgba.data(), source.pitch());
+        }
+        texture.releaseSource();
+        auto fresh = std::make_unique<SdlTexture>(renderer_, generation_, made);
+        device = fresh.get();
+        texture.setDeviceTexture(std::move(fresh));
+    } else if (device->texture && !changed.isEmpty()) {
+        const SDL_Rect area = toPixels(changed);
+        const Image& source = texture.source();
+        SDL_UpdateTexture(device->texture, &area, source.pixel(area.x, area.y), source.pitch());
+    }
+    if (device->texture)
+        SDL_SetTextureScaleMode(device->texture,
+                                texture.isSmooth() ? SDL_ScaleModeLinear : SDL_ScaleModeNearest);
+    return device->texture;
+}
+
+Image SdlRenderer::readPixels() {
+    Image image = Image::blank(static_cast<int>(surfaceSize_.width), static_cast<int>(surfaceSize_.height));
+    SDL_RenderReadPixels(renderer_.get(), nullptr, SDL_PIXELFORMAT_RGBA32, image.rgba.data(), image.pitch());
+    return image;
+}
+
+}  // namespace engine

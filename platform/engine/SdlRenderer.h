@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/Renderer.h"
+#include "engine/Texture.h"
+
+#include <SDL.h>
+
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+// For the view only: everybody else draws through Renderer.
+class SdlRenderer : public Renderer {
+public:
+    // Takes over the renderer.
+    explicit SdlRenderer(SDL_Renderer* renderer);
+
+    void setWorldSize(Size points) override;
+    void drawTriangles(Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
+                       BlendMode blend) override;
+    void drawQuad(Texture* texture, const Rect& rect, const Rect& uvRect, Color color,
+                  BlendMode blend) override;
+    void pushClip(const Rect& world) override;
+    void popClip() override;
+    void beginFrame(Color background) override;
+    void endFrame() override;
+    int drawCalls() const override { return drawCalls_; }
+
+    // The system dropped the graphics card's memory: textures are made anew when they are next drawn.
+    void forgetTextures() { ++generation_; }
+    Image readPixels();
+
+private:
+    // What goes out in one call.
+    struct Run {
+        Ref<Texture> texture;
+        BlendMode blend = BlendMode::Alpha;
+        SDL_Rect clip{};
+    };
+
+    bool isHidden() const { return SDL_RectEmpty(&clips_.back()); }
+    void joinRun(Texture* texture, BlendMode blend);
+    void flush();
+    SDL_Texture* upToDateTexture(Texture& texture);
+    void fitProjection();
+
+    std::shared_ptr<SDL_Renderer> renderer_;
+    bool copiesWholePixels_ = false;
+    int generation_ = 0;
+    Size worldSize_;
+    Size surfaceSize_;
+    Transform projection_;  // from world points to the surface's pixels, y down
+    std::vector<SDL_Rect> clips_;
+    Run run_;
+    std::vector<SDL_Vertex> vertices_;
+    std::vector<int> indices_;
+    int callsThisFrame_ = 0;
+    int drawCalls_ = 0;
+};
+
+}  // namespace engine
