@@ -55,6 +55,9 @@ struct Rect {
     Rect unionWith(const Rect& other) const;
 
     friend bool operator==(const Rect&, const Rect&) = default;
+    friend Rect operator*(const Rect& rect, float factor) {
+        return {rect.origin * factor, rect.size * factor};
+    }
 };
 
 struct Color {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <vector>
 
 namespace VLEngine {
@@ -9,7 +8,8 @@ class VLAStart;
 
 class VLAStartDelegate {
 public:
-    // Whether the path may enter the cell. Asked for every cell that the search considers.
+    // Whether the path may enter the cell; false outside the map. Asked once a search for every cell that the
+    // search considers.
     virtual bool isValidOfCell(VLAStart* finder, int column, int row) = 0;
 
 protected:
@@ -22,10 +22,12 @@ struct VLPathNode {
     const VLPathNode* next = nullptr;
 };
 
-// Finds a short path over the cells of a map, also diagonally, but not between two blocked corners. Keeps its
-// memory between searches.
+// Finds a shortest path over the cells of a map, also diagonally, but never past the corner of a blocked
+// cell.
 class VLAStart {
 public:
+    static constexpr int kLargestSide = 256;
+
     VLAStart() = default;
     VLAStart(const VLAStart&) {}  // a copied role searches anew
     VLAStart& operator=(const VLAStart&) { return *this; }
@@ -35,29 +37,13 @@ public:
 
     // A chain that starts at the second cell and leads to the first one; one node when they are equal; null
     // without a path, and then the chain of the search before stays alive. The chain lives until the next
-    // path or clearNodes().
+    // path or clearNodes(). The second cell is where the walker stands, so it may be blocked.
     const VLPathNode* findPath(int fromColumn, int fromRow, int toColumn, int toRow);
     void clearNodes() { path_.clear(); }
 
 private:
-    static constexpr int kLargestSide = 256;
-
-    struct Cell {
-        std::uint32_t search = 0;  // the search that last touched the cell
-        std::uint32_t cost = 0;
-        std::int32_t parent = -1;
-        bool isDone = false;
-    };
-    struct Open {
-        std::uint32_t estimate = 0;
-        std::int32_t cell = 0;
-    };
-
     VLAStartDelegate* delegate_ = nullptr;
     int rows_ = 0;
-    std::uint32_t search_ = 0;
-    std::vector<Cell> cells_;
-    std::vector<Open> open_;
     std::vector<VLPathNode> path_;
 };
 

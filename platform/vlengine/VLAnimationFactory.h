@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Dictionary.h"
 #include "engine/Singleton.h"
 #include "vlengine/VLAnimation.h"
 
@@ -10,31 +11,40 @@
 
 namespace VLEngine {
 
-// Reads animation files and hands out animations; each call gives a new one, frames are shared.
+// Reads frame files and hands out animations: a new one at each call, with shared frames.
 class VLAnimationFactory : public engine::Object,
                            public engine::Singleton<VLAnimationFactory, engine::SingletonGroup::Library> {
 public:
-    // The configuration names the folder of the animation files.
+    // The file's first line is the folder of the frame files, relative to the resource folder. A frame file
+    // is the property list "<file id>.plist" there: animation ids, each with what VLAnimationFrames reads.
     void setConfigFile(const char* fullPath);
+    // Also forgets the frame files, which an update may have replaced.
     void reloadConfig();
 
     // Null when the file or the animation in it is missing.
-    VLAnimation* generateAnimationFormPlist(int fileId, unsigned animationId, VLFrameAnchor anchor);
-    // From the configuration's general file, by id or by place in the file.
-    VLAnimation* generateAnimationById(int fileId, unsigned animationId);
+    VLAnimation* generateAnimationFormPlist(int fileId, unsigned animationId, EnumFrameAnchor anchor);
+    // Standing on its foot.
+    VLAnimation* generateAnimationById(int fileId, unsigned animationId) {
+        return generateAnimationFormPlist(fileId, animationId, EnumFrameAnchorFoot);
+    }
+    // By place in the file, counted from 0 in the order of the ids.
     VLAnimation* generateAnimationByIndex(int fileId, unsigned index);
 
-    // Frees frames that nobody shows: all of them, or only what lies over the memory cache's size.
+    // Frees the frames that nobody shows.
     void forceRemoveUnusedAnimation();
-    void updateToClearMemory(int percentOfCache);
+    // Frees this share of the memory that they may take, if they fill more than the rest; 100 frees them all.
+    void updateToClearMemory(int percent);
 
 private:
     using Key = std::pair<int, unsigned>;
 
+    engine::Dictionary* frameFile(int fileId);
     std::shared_ptr<const VLAnimationFrames> framesFor(int fileId, unsigned animationId);
+    std::size_t unusedBytes() const;
 
     std::string configFile_;
     std::string folder_;
+    std::map<int, engine::Ref<engine::Dictionary>> files_;
     std::map<Key, std::shared_ptr<const VLAnimationFrames>> frames_;
 };
 

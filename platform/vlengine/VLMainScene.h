@@ -1,18 +1,18 @@
 #pragma once
 
 #include "engine/Layer.h"
-#include "engine/Texture.h"
 #include "vlengine/VLSceneElement.h"
+#include "vlengine/VLTileGround.h"
 #include "vlengine/VLTileMap.h"
 
 #include <optional>
 #include <set>
-#include <vector>
 
 namespace VLEngine {
 
 // A tile map with elements on it, scrolled so that one map point stands in the middle of the screen. Map
-// points are pixels from the map's top left, y down.
+// points are points from the map's top left, y down. Child nodes of the scene are drawn over the elements;
+// their positions count from the map's lower left, y up.
 class VLMainScene : public engine::Layer {
 public:
     VLMainScene();
@@ -31,7 +31,7 @@ public:
     virtual void onTouchAtMap(const engine::Point& mapPoint) {}
     void setAcceptTouches(bool accept) { acceptTouches_ = accept; }
 
-    // Pixels. Until a map is read, the size that the game set: who arrives during a load is placed with it.
+    // Until a map is read, the size that the game set: who arrives during a load is placed with it.
     virtual engine::Size getCellSize() const;
     static void setDefaultCellSize(engine::Size (*cellSize)()) { defaultCellSize_ = cellSize; }
     virtual engine::Size getMapSize() const;
@@ -42,18 +42,24 @@ public:
     void setMapCenter(int x, int y) {
         setMapCenter(engine::Point{static_cast<float>(x), static_cast<float>(y)});
     }
+    // The anchor of a map is the map point in the middle of the screen.
+    void setAnchorPoint(engine::Point mapPoint) override { setMapCenter(mapPoint); }
+    const engine::Point& getAnchorPoint() const override { return center_; }
+
     // World points, y up.
     engine::Point mapPointToScreenPoint(engine::Point mapPoint) const;
     engine::Point screenPointToMapPoint(engine::Point worldPoint) const;
     // Whether any part is on the screen.
     bool isMapRectIntersectScreen(const engine::Rect& mapRect) const;
 
-    // Gives the element its tag and holds it until it is removed; several may share a tag. Elements may be
-    // removed while their array is walked from the back, and from inside their own callbacks.
+    // Holds the element under the tag until it is removed; several may share a tag. Elements may be removed
+    // while their array is walked from the back, and from inside their own callbacks.
+    virtual void addElement(VLSceneElement* element);
     virtual void addElement(VLSceneElement* element, int tag);
     virtual void removeElement(VLSceneElement* element);
-    void removeElementWithTag(int tag);
+    virtual void removeElementWithTag(int tag);
     virtual void removeAllElements();
+    // The first one with the tag, or null.
     VLSceneElement* getElementByTag(int tag) const;
     VLSortArray* arrayOfElement() const { return elements_; }
 
@@ -65,33 +71,34 @@ public:
     // Above 0 where a dynamic mask lies over the cell.
     int getDynamicMaskIndex(int column, int row) const;
     void setDynamicMask(int index, bool on);
-    // Whether the next map's dynamic masks count. Set before each launch.
+    // Whether dynamic masks count. The game sets it before each launch.
     virtual void setHaveDynMask(bool have) { haveDynamicMasks_ = have; }
 
     void onEnter() override;
-    void visit() override;
+    void onExit() override;
     void draw() override;
     void touchesBegan(engine::TouchSet& touches) override;
-    void touchesMoved(engine::TouchSet& touches) override;
     void touchesEnded(engine::TouchSet& touches) override;
     void touchesCancelled(engine::TouchSet& touches) override;
 
 private:
-    void finishLaunch(VLTileMap map, const std::string& folder);
-    void drawGround();
-    void drawElements();
-    VLSceneElement* clickableElementAt(engine::Point mapPoint) const;
+    struct LoadedMap;
+    static LoadedMap loadMap(const std::string& fullPath);
+    void finishLaunch(LoadedMap loaded);
     void placeOnScreen();
+    engine::Rect mapRectOnScreen() const;
+    void tapAt(engine::Point mapPoint);
 
     static inline engine::Size (*defaultCellSize_)() = nullptr;
 
     std::optional<VLTileMap> map_;
-    std::vector<engine::Ref<engine::Texture>> tileTextures_;
+    VLTileGround ground_;
     engine::Ref<VLSortArray> elements_;
     std::set<int> activeDynamicMasks_;
     engine::Point center_;
     engine::Weak<engine::Touch> tap_;
-    int launch_ = 0;
+    engine::Point tapBegan_;
+    int launches_ = 0;
     bool haveDynamicMasks_ = false;
     bool acceptTouches_ = true;
 };

@@ -31,30 +31,36 @@ public:
     const std::vector<engine::Ref<VLSceneElement>>& getVector() const { return elements_; }
     int count() const { return static_cast<int>(elements_.size()); }
 
+    void add(VLSceneElement* element) { elements_.emplace_back(element); }
+    void remove(const VLSceneElement* element);
+    // Equal keys keep the order of adding.
+    void sort();
+
 private:
-    friend class VLMainScene;
     std::vector<engine::Ref<VLSceneElement>> elements_;
 };
 
 using ElementCallback = engine::Callback<VLSceneElement*>;
 
-// Something that stands on a map. Positions and rectangles are in map pixels: origin at the map's top left, y
-// down.
+// Something that stands on a map. Positions and rectangles are in map units: points from the map's top left,
+// y down. "In pixels" means the same, multiplied by the display's pixels for a point.
 class VLSceneElement : public VLSortObject {
 public:
+    // The copy stands at the same place, but on no map, and is not started.
     engine::Ref<engine::Object> copyWithZone(engine::CopyZone* zone) override;
 
-    // Null while it is on no map.
+    // Null while it is on no map. Only the map sets it.
     virtual VLMainScene* getMainScene() const { return mainScene_; }
     virtual void setMainScene(VLMainScene* scene) { mainScene_ = scene; }
 
-    virtual const engine::Point& getPosition() const { return position_; }
+    // Who stands further down the map is drawn later.
     virtual void setPosition(engine::Point position);
     virtual void setPosition(int x, int y);
+    virtual const engine::Point& getPosition() const { return position_; }
+    // What the element covers of the map; moves with it.
     virtual const engine::Rect& getFrameRect() const { return frameRect_; }
-    virtual const engine::Rect& getFrameRectInPixels() const { return frameRectInPixels_; }
     void setFrameRect(const engine::Rect& rect) { frameRect_ = rect; }
-    void setFrameRectInPixels(const engine::Rect& rect) { frameRectInPixels_ = rect; }
+    virtual engine::Rect getFrameRectInPixels() const;
 
     // What kind of thing this is, as bits; the game gives them their meaning.
     virtual int getFlag() const { return flag_; }
@@ -62,12 +68,13 @@ public:
     virtual bool getIsVisibled() const { return visible_; }
     virtual void setIsVisibled(bool visible) { visible_ = visible; }
 
+    // The map starts its elements while it is on the stage, and cleans them up when they or it leave.
     virtual void startup() { started_ = true; }
     // Stops every timer of this element too, also of one that never started.
     virtual void cleanup();
     bool isStarted() const { return started_; }
 
-    // Draws into the map's space, see VLTile.
+    // In the map's node space.
     virtual void draw() {}
 
     // Called when the element is tapped; the map then hears nothing of the tap.
@@ -78,7 +85,6 @@ private:
     VLMainScene* mainScene_ = nullptr;
     engine::Point position_;
     engine::Rect frameRect_;
-    engine::Rect frameRectInPixels_;
     int flag_ = 0;
     bool visible_ = true;
     bool started_ = false;

@@ -1,0 +1,83 @@
+#include "vlengine/VLAnimationFactory.h"
+
+#include "engine/Director.h"
+#include "engine/FileUtility.h"
+#include "engine/TextureCache.h"
+#include "vlengine/MemoryCache.h"
+#include "vlengine/VLInputStream.h"
+#include "vlengine/VLPath.h"
+
+#include <algorithm>
+#include <set>
+
+namespace VLEngine {
+
+void VLAnimationFactory::setConfigFile(const char* fullPath) {
+    configFile_ = fullPath ? fullPath : "";
+    reloadConfig();
+}
+
+void VLAnimationFactory::reloadConfig() {
+    VLString folder;
+    VLInputStream(configFile_.c_str()).readLine(folder);
+    folder_ = folder.str();
+    files_.clear();
+    std::erase_if(frames_, [](const auto& entry) { return entry.second.use_count() == 1; });
+}
+
+VLAnimation* VLAnimationFactory::generateAnimationFormPlist(int fileId, unsigned animationId,
+                                                            EnumFrameAnchor anchor) {
+    return engine::make<VLAnimation>(&VLAnimation::initWithFrames, framesFor(fileId, animationId), fileId,
+                                     static_cast<int>(animationId), anchor);
+}
+
+VLAnimation* VLAnimationFactory::generateAnimationByIndex(int fileId, unsigned index) {
+    const engine::Dictionary* file = frameFile(fileId);
+    if (!file) return nullptr;
+    std::set<int> ids;
+    for (const auto& [id, animation] : *file) ids.insert(VLString(id).toInt());
+    if (index >= ids.size()) return nullptr;
+    return generateAnimationById(fileId, static_cast<unsigned>(*std::next(ids.begin(), index)));
+}
+
+void VLAnimationFactory::forceRemoveUnusedAnimation() {
+    std::erase_if(frames_, [](const auto& entry) { return entry.second.use_count() == 1; });
+    engine::director()->textures().removeUnused();
+}
+
+void VLAnimationFactory::updateToClearMemory(int percent) {
+    const int rest = std::clamp(100 - percent, 0, 100);
+    if (rest == 0 || unusedBytes() > MemoryCache::cacheSize() / 100 * static_cast<std::size_t>(rest))
+        forceRemoveUnusedAnimation();
+}
+
+engine::Dictionary* VLAnimationFactory::frameFile(int fileId) {
+    if (const auto known = files_.find(fileId); known != files_.end()) return known->second;
+    const std::string name = folder_ + '/' + std::to_string(fileId) + ".plist";
+    const VLString* path = VLPath::getResourceFile(nullptr, name.c_str());
+    engine::Dictionary* file = path ? engine::readPropertyList(path->c_str()) : nullptr;
+    // A missing file may still be downloaded, so only what was found is remembered.
+    if (file) files_.emplace(fileId, file);
+    return file;
+}
+
+std::shared_ptr<const VLAnimationFrames> VLAnimationFactory::framesFor(int fileId, unsigned animationId) {
+    const Key key{fileId, animationId};
+    if (const auto known = frames_.find(key); known != frames_.end()) return known->second;
+    const engine::Dictionary* file = frameFile(fileId);
+    const engine::Dictionary* animation = file ? file->child(std::to_string(animationId)) : nullptr;
+    if (!animation) return nullptr;
+    if (unusedBytes() > MemoryCache::cacheSize()) forceRemoveUnusedAnimation();
+    auto frames = VLAnimationFrames::read(*animation, folder_);
+    if (frames) frames_.emplace(key, frames);
+    return frames;
+}
+
+std::size_t VLAnimationFactory::unusedBytes() const {
+    std::size_t bytes = 0;
+    for (const auto& [key, frames] : frames_)
+        if (frames.use_count() == 1) bytes += frames->pictureBytes();
+    return bytes;
+}
+
+}  // namespace VLEngine

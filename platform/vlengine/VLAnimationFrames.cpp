@@ -1,0 +1,90 @@
+#include "vlengine/VLAnimationFrames.h"
+
+#include "engine/Director.h"
+#include "engine/TextureCache.h"
+#include "vlengine/VLAnimation.h"
+#include "vlengine/VLPath.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+#include <sstream>
+#include <string>
+
+namespace VLEngine {
+
+namespace {
+
+constexpr char kPartSeparator = ';';
+constexpr const char* kBlanks = " \t\r\n";
+
+std::istringstream textOf(const engine::Dictionary& dictionary, std::string_view name) {
+    const std::string* text = dictionary.text(name);
+    return std::istringstream(text ? *text : std::string());
+}
+
+engine::Rect unite(const engine::Rect& a, const engine::Rect& b) {
+    if (a.isEmpty()) return b;
+    const engine::Point low{std::min(a.left(), b.left()), std::min(a.bottom(), b.bottom())};
+    return {low, {std::max(a.right(), b.right()) - low.x, std::max(a.top(), b.top()) - low.y}};
+}
+
+// Lengths are whole pixels, so they are read as such: text like "nan" is no length.
+bool readPart(const std::string& text, std::string_view folder, VLAnimationFrames::Part& part) {
+    std::istringstream fields(text);
+    std::string picture;
+    int x = 0, y = 0, width = 0, height = 0, left = 0, top = 0;
+    if (!(fields >> picture >> x >> y >> width >> height >> left >> top) || width <= 0 || height <= 0)
+        return false;
+    part.source = engine::Rect(static_cast<float>(x), static_cast<float>(y), static_cast<float>(width),
+                               static_cast<float>(height));
+    part.offset = {static_cast<float>(left), static_cast<float>(top)};
+    if (fields >> part.place) {
+        if (part.place < 0 || part.place >= static_cast<int>(std::tuple_size_v<VLPlaceTextures>))
+            return false;
+    } else {
+        part.place = VLAnimationFrames::Part::kNoPlace;
+    }
+    const std::string name = std::string(folder) + '/' + picture;
+    const VLString* path = VLPath::getResourceFile(nullptr, name.c_str());
+    if (path) part.picture = engine::director()->textures().addImage(path->c_str());
+    return part.picture != nullptr;
+}
+
+}  // namespace
+
+std::shared_ptr<const VLAnimationFrames> VLAnimationFrames::read(const engine::Dictionary& animation,
+                                                                 std::string_view folder) {
+    auto result = std::make_shared<VLAnimationFrames>();
+    if (float rate = 0; textOf(animation, "FPS") >> rate) result->framesPerSecond = rate;
+    textOf(animation, "box") >> result->box.width >> result->box.height;
+    textOf(animation, "foot") >> result->foot.x >> result->foot.y;
+
+    const engine::Dictionary* frames = animation.child("frames");
+    for (int index = 0; frames && frames->text(std::to_string(index)); ++index) {
+        Frame& frame = result->frames.emplace_back();
+        std::istringstream parts = textOf(*frames, std::to_string(index));
+        for (std::string text; std::getline(parts, text, kPartSeparator);) {
+            if (text.find_first_not_of(kBlanks) == std::string::npos) continue;
+            Part part;
+            if (!readPart(text, folder, part)) return nullptr;
+            result->cover = unite(result->cover, {part.offset, part.source.size});
+            frame.push_back(std::move(part));
+        }
+    }
+    return result->frames.empty() ? nullptr : result;
+}
+
+std::size_t VLAnimationFrames::pictureBytes() const {
+    std::set<const engine::Texture*> pictures;
+    for (const Frame& frame : frames)
+        for (const Part& part : frame) pictures.insert(part.picture);
+    std::size_t bytes = 0;
+    for (const engine::Texture* picture : pictures) {
+        const engine::Size size = picture->pixelSize();
+        bytes += static_cast<std::size_t>(size.width * size.height) * 4;
+    }
+    return bytes;
+}
+
+}  // namespace VLEngine
