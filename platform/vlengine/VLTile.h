@@ -37,6 +37,7 @@ public:
     void setColor(engine::Color color) { color_ = color; }
     engine::Color getColor() const { return color_; }
     void setTransform(VLTileTransform transform) { transform_ = transform; }
+    VLTileTransform getTransform() const { return transform_; }
     // Stretches the drawn rectangle; the source stays.
     void setScale(engine::Point scale) { scale_ = scale; }
 

@@ -32,7 +32,6 @@ public:
     void draw() override;
 
 private:
-    void display(int seconds);
     void showText(const char* text);
 
     engine::Ref<VLAnimation> animation_;

@@ -1,11 +1,9 @@
 #pragma once
 
+#include "PictureTile.h"
 #include "VLEvent.h"
 #include "VLNode.h"
 #include "vlengine/VLPoint9Atlas.h"
-#include "vlengine/VLTile.h"
-
-#include <optional>
 
 namespace VLEngine {
 
@@ -20,8 +18,8 @@ enum EnumBtnType {
 // tolua_end
 
 // A push button: a skin that stretches, pictures for rest and press, and a title. It clicks when a finger
-// that came down on it leaves it soon after and at the same place. Files are full paths, parts of pictures in
-// points, font sizes in pixels.
+// that came down on it leaves it soon after and at the same place. Files are full paths, font
+// sizes in pixels.
 class VLButton : public VLNode {
 public:
     static VLRuntimeClass classVLButton;
@@ -35,22 +33,19 @@ public:
     // picture of its own.
     void setButtonType(int type, const char* picture = nullptr);
 
-    void setBackgroundImage(const char* file);
-    void setBackgroundImage(const char* file, const engine::Rect& part);
+    void setBackgroundImage(const char* file, const PicturePart& part = {});
     // Drawn over the background at an offset in pixels, y down.
-    void setBackgroundFormImage(const char* file, float x, float y);
-    void setBackgroundFormImage(const char* file, float x, float y, const engine::Rect& part);
-    void setSelectedImage(const char* file);
-    void setSelectedImage(const char* file, const engine::Rect& part);
-    void setTitle(const char* file);
-    void setTitle(const char* file, const engine::Rect& part);
+    void setBackgroundFormImage(const char* file, float x, float y, const PicturePart& part = {});
+    void setSelectedImage(const char* file, const PicturePart& part = {});
+    void setTitle(const char* file, const PicturePart& part = {});
     void setTitle(const char* text, const char* font, float size, engine::Color color);
     void setUnderlineVisibled(bool visible) { underlineVisible_ = visible; }
 
     // The tint of background and overlay while the button rests.
     void setBackgroundImageColor(engine::Color color) { imageColor_ = color; }
-    void setBackgroundImageTransform(unsigned code);
-    void setSelectedImageTransform(unsigned code);
+    void setBackgroundImageTransform(VLTileTransform transform);
+    void setSelectedImageTransform(VLTileTransform transform);
+    // Of background and overlay. Each replaces the whole transform.
     void setFlipX(bool flip);
     void setFlipY(bool flip);
 
@@ -74,6 +69,7 @@ public:
     static void setMusicEnable(bool enabled) { m_bAbleMusic = enabled; }
 
     void setContentSize(engine::Size size) override;
+    void onExit() override;
     void draw() override;
     void touchesBegan(engine::TouchSet& touches) override;
     void touchesMoved(engine::TouchSet& touches) override;
@@ -82,14 +78,18 @@ public:
 private:
     static bool m_bAbleMusic;
 
-    // A tile with a part of a picture, or nothing when the picture can't be loaded.
-    std::optional<VLTile> loadTile(const char* file, const engine::Rect& part);
-    void placeTitle(engine::Size titlePixels);
-    void sizeSkins();
-    void drawSkinAndPictures();
-    void drawTile(VLTile& tile, engine::Point position, engine::Color color) const;
-    void releasePress();
-    void playSound() const;
+    std::optional<VLTile> loadPicture(const char* file, const PicturePart& part);
+    void showTitle(std::optional<VLTile> title, engine::Color color);
+    engine::Size sizeInPixels() const;
+    void placeSkins();
+    void drawPictures();
+    void drawTitle();
+
+    bool isPressed() const { return finger_.get() != nullptr; }
+    bool hasFinger(const engine::TouchSet& touches) const { return touches.contains(finger_.get()); }
+    void endPress() { finger_ = nullptr; }
+    void endOldPress();
+    void click();
     void takeForcedTouches(engine::TouchSet& touches) const;
 
     VLEvent<VLButton> clicked_;
@@ -104,9 +104,9 @@ private:
     engine::Point touchScale_{1, 1};
     engine::Color imageColor_ = engine::kWhite;
     engine::Color titleColor_ = engine::kWhite;
-    engine::Rect slop_;
+    engine::Weak<engine::Touch> finger_;  // the one that presses the button
+    engine::Rect slop_;                   // where it must stay to click
     VLString soundName_;
-    bool pressed_ = false;
     bool underlineVisible_ = false;
     bool touchForce_ = false;
     bool clicksOnMove_ = false;

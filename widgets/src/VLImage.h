@@ -1,34 +1,31 @@
 #pragma once
 
+#include "PictureTile.h"
 #include "VLNode.h"
-#include "vlengine/VLTile.h"
-
-#include <optional>
 
 namespace VLEngine {
 
-// A picture, or a part of one. Rectangles are in points; files are full paths.
+// A picture, or a part of one. Files are full paths.
 class VLImage : public VLNode {
 public:
     static VLRuntimeClass classVLImage;
     VLRuntimeClass* getRuntimeClass() const override { return &classVLImage; }
 
     // Null when the picture can't be loaded.
-    static VLImage* imageWithFile(const char* file);
-    static VLImage* imageWithFile(const char* file, const engine::Rect& part);
-    virtual bool initWithFile(const char* file);
-    virtual bool initWithFile(const char* file, const engine::Rect& part);
+    static VLImage* imageWithFile(const char* file, const PicturePart& part = {}) {
+        return engine::make<VLImage>(&VLImage::initWithFile, file, part);
+    }
+    bool initWithFile(const char* file, const PicturePart& part = {});
 
     // The node takes the picture's size. Colour, transparency and mirroring start afresh. False leaves the
     // image empty.
-    virtual bool setImage(const char* file);
-    virtual bool setImage(const char* file, const engine::Rect& part);
+    bool setImage(const char* file, const PicturePart& part = {});
 
     // Each replaces the whole transform, so there is one mirror at a time; setTransform also does both.
     void setFlipX(bool flip);
     void setFlipY(bool flip);
-    void setTransform(unsigned code);
-    unsigned getTransform() const;
+    void setTransform(VLTileTransform transform);
+    VLTileTransform getTransform() const;
 
     // 0 to 1; 1 is opaque.
     void setTransparency(float transparency);

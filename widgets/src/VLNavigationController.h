@@ -6,6 +6,7 @@
 namespace VLEngine {
 
 class VLBaseScene;
+class VLNode;
 
 // Where a window slides to; other values make it appear in place.
 // tolua_begin
@@ -55,11 +56,17 @@ public:
 private:
     static bool m_bMusciEnable;
 
+    void open(VLWindowController* controller);
+    void beginLeaving(VLWindowController* controller, void (VLWindowController::*hook)(), int event);
+    // Lets the window go, by way of the two actions when it is on the stage.
+    void leave(VLWindowController* controller, engine::Action* animation, engine::Action* restore);
+    void drop(VLWindowController* controller);
+
     void onBackButtonClicked() { popWindowController(NavigateStyleLeftToRight); }
-    void onCloseButtonClicked() { removeWindowController(topWindowController()); }
+    void onCloseButtonClicked(VLNode* button);
     void endOfPushAction();
     void endOfAddAction();
-    void removeFromParentAction(engine::Node* window);
+    void endOfLeaveAction(engine::Node* window);
 
     engine::Ref<engine::Array> stack_;
     engine::Weak<VLBaseScene> scene_;

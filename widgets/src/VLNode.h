@@ -77,6 +77,9 @@ public:
     // This spares a widget that is to stay without parent.
     void undoCleanupIfNotBeAdded();
 
+    // False when the node or a parent is hidden. A widget takes no touches then.
+    bool isShown() const;
+
     void registerWithTouchDispatcher() override;
     void visit() override;
     void draw() override;
@@ -94,6 +97,8 @@ protected:
 
 private:
     void doCleanupIfNotBeAdded();
+    template <class Function>
+    void forEachChild(const Function& function);
 
     engine::Color backgroundColor_{0, 0, 0, 0};
     engine::Color color_ = engine::kWhite;

@@ -1,10 +1,8 @@
 #pragma once
 
+#include "PictureTile.h"
 #include "VLEvent.h"
 #include "VLNode.h"
-#include "vlengine/VLTile.h"
-
-#include <optional>
 
 namespace VLEngine {
 
@@ -25,11 +23,10 @@ public:
     ~VLWindow() override;
     bool init() override;
 
-    // Font sizes are in pixels, parts of pictures in points.
+    // Font sizes are in pixels, files are full paths.
     void setTitle(const char* text);
     void setTitle(const char* text, const char* font, float size, engine::Color color = engine::kWhite);
-    void setTitleWithImage(const char* file);
-    void setTitleWithImage(const char* file, const engine::Rect& part);
+    void setTitleWithImage(const char* file, const PicturePart& part = {});
     // Frame and title.
     void setFrameVisibled(bool visible);
 
@@ -56,6 +53,8 @@ public:
     // Keeps a controller alive until its window has left.
     void setBindWndCtrl(VLWindowController* controller);
     void releaseBindWndCtrl();
+    // On its way out: closing it again must not close the window below.
+    bool isLeaving() const { return boundController_.get() != nullptr; }
 
     void onCloseButtonClicked();
 
@@ -70,10 +69,8 @@ public:
     void touchesCancelled(engine::TouchSet& touches) override;
 
 private:
-    void setTitleTile(VLTile tile);
     void placeTitle();
     void placeCloseButton();
-    void takeAll(engine::TouchSet& touches) const;
 
     VLEvent<VLWindow> closed_;
     VLEvent<VLWindow> touched_;

@@ -1,0 +1,202 @@
+#include "DesignUnits.h"
+
+#include "VLNode.h"
+#include "engine/Director.h"
+#include "engine/Log.h"
+#include "engine/NotBuilt.h"
+#include "engine/Singleton.h"
+
+#include <optional>
+
+using engine::Point;
+using engine::Rect;
+using engine::Size;
+
+namespace {
+
+constexpr float kSmallDisplayWidth = 480;  // pixels
+constexpr int kLargeDevice = 0;
+constexpr int kSmallDevice = 6;
+// What servers take for the window of a large display, in points.
+constexpr Size kBattleWindow{960, 640};
+
+// What follows from the display, each kept from its first use on.
+struct Display : engine::Object, engine::Singleton<Display, engine::SingletonGroup::Library> {
+    std::optional<int> deviceType;
+    std::optional<Point> uiScale;
+    std::optional<float> specialScaleX;
+    std::optional<float> specialScaleY;
+};
+
+template <class T, class Find>
+const T& kept(std::optional<T>& value, const Find& find) {
+    if (!value) value = find();
+    return *value;
+}
+
+float contentScale() {
+    return engine::director()->contentScaleFactor();
+}
+
+bool hasDoublePixels() {
+    return contentScale() == 2;
+}
+
+int findDeviceType() {
+    const Size display = engine::director()->displaySizeInPixels();
+    const int type = display.width > kSmallDisplayWidth ? kLargeDevice : kSmallDevice;
+    engine::log("----------currentDeviceType = %f, %f", display.width, display.height);
+    engine::log("----------device = %d", type);
+    return type;
+}
+
+Point findUiScale() {
+    return currentDeviceType() == kLargeDevice && !hasDoublePixels() ? Point{2, 2} : Point{1, 1};
+}
+
+// 1 where the battle's positions fit the window as they are.
+Point findSpecialScale() {
+    const Size window = engine::director()->windowSize();
+    if (currentDeviceType() == kSmallDevice || window == Size{480, 320} || isIphone5()) return {1, 1};
+    return {window.width / kBattleWindow.width, window.height / kBattleWindow.height};
+}
+
+}  // namespace
+
+int currentDeviceType() {
+    return kept(Display::getSingleton()->deviceType, findDeviceType);
+}
+
+unsigned char getAppType() {
+    return static_cast<unsigned char>(currentDeviceType());
+}
+
+const Point& uiScale() {
+    return kept(Display::getSingleton()->uiScale, findUiScale);
+}
+
+Point gUIScale() {
+    return uiScale();
+}
+
+float getRealValue(float value) {
+    return contentScale() * value * uiScale().x;
+}
+
+int getRealValue(int value) {
+    return static_cast<int>(getRealValue(static_cast<float>(value)));
+}
+
+bool isAndroid() {
+    return !hasDoublePixels();
+}
+
+bool isIphone5() {
+    return engine::director()->windowSize().width == 568;
+}
+
+int getScreenWidth() {
+    return static_cast<int>(engine::director()->windowSize().width);
+}
+
+int getScreenHeight() {
+    return static_cast<int>(engine::director()->windowSize().height);
+}
+
+float getSpecialScaleX() {
+    return kept(Display::getSingleton()->specialScaleX, [] { return findSpecialScale().x; });
+}
+
+float getSpecialScaleY() {
+    return kept(Display::getSingleton()->specialScaleY, [] { return findSpecialScale().y; });
+}
+
+Point getAniOffset() {
+    return {60 * uiScale().y, uiScale().y};
+}
+
+Rect setRealRect(const Rect& rect) {
+    return {setPoint(rect.origin), {rect.size.width * uiScale().x, rect.size.height * uiScale().y}};
+}
+
+Point setPoint(Point point) {
+    return {point.x * uiScale().x, point.y * uiScale().y};
+}
+
+Rect getRealRect(const Rect& rect) {
+    return {getPoint(rect.origin), {rect.size.width / uiScale().x, rect.size.height / uiScale().y}};
+}
+
+Rect setRealRectForItem(const Rect& rect) {
+    return getRealRect(rect);
+}
+
+Rect getRealRectForItem(const Rect& rect) {
+    return getRealRect(rect);
+}
+
+Point getPoint(Point point) {
+    return {point.x / uiScale().x, point.y / uiScale().y};
+}
+
+Size getCellSize() {
+    return hasDoublePixels() ? Size{20, 20} : Size{40, 40};
+}
+
+Size GlogetCellSize() {
+    return getCellSize();
+}
+
+Point getRealPos(Point position) {
+    const Size cell = getCellSize();
+    return {(cell.width * position.x + 50) / 100, (cell.height * position.y + 50) / 100};
+}
+
+void setNodePostion(VLEngine::VLNode* node, Point position) {
+    if (node) node->setPosition(setPoint(position));
+}
+
+void setNodeContentSize(VLEngine::VLNode* node, Size size) {
+    if (node) node->setContentSize(setRealRect({{}, size}).size);
+}
+
+Point getNodePostion(VLEngine::VLNode* node) {
+    return node ? getPoint(node->getPosition()) : Point{};
+}
+
+Size getNodeContentSize(VLEngine::VLNode* node) {
+    return node ? getRealRect({{}, node->getContentSize()}).size : Size{};
+}
+
+void setSCrollBoxWithWidthHeight(VLEngine::VLScrollBox* box, int width, int height) {
+    NOT_BUILT("size a scroll box in design units");
+}
+
+bool VLListBoxInitWithWidthHeight(VLEngine::VLListBox* box, int width, int height) {
+    return NOT_BUILT("size a list box in design units");
+}
+
+void setVLTextWithWidthHeightFont(VLEngine::VLTextBox* box, int width, int height, const char* fontName,
+                                  float fontSize) {
+    NOT_BUILT("size a text box in design units");
+}
+
+void setRealPagtSize(VLEngine::VLPageScrollBox* box, int width, int height) {
+    NOT_BUILT("size pages in design units");
+}
+
+void setNodeWidthForColumn(VLEngine::VLTable* table, int width, int column) {
+    NOT_BUILT("size table columns in design units");
+}
+
+void setNodeHeightForRow(VLEngine::VLTable* table, int height, int row) {
+    NOT_BUILT("size table rows in design units");
+}
+
+VLEngine::VLTextBox* getBoxWithWidthHeight(int width, int height) {
+    return NOT_BUILT("make a text box in design units");
+}
+
+VLEngine::VLText* getTextWithWidthFont(int width, const char* text, float fontSize) {
+    return NOT_BUILT("make a text in design units");
+}

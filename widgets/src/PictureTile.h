@@ -1,0 +1,21 @@
+#pragma once
+
+#include "vlengine/VLTile.h"
+
+#include <optional>
+
+namespace VLEngine {
+
+// Which part of a picture to show, in points; none means all of it.
+using PicturePart = std::optional<engine::Rect>;
+
+// Nothing when the picture can't be loaded. The path is a full one, or null.
+std::optional<VLTile> pictureTile(const char* file, const PicturePart& part = {});
+
+// Nothing for a text without a picture. The font size is in pixels.
+std::optional<VLTile> textTile(const char* text, const char* font, float size, engine::Color color);
+
+// The size of what the tile shows, in points.
+engine::Size tileSize(const VLTile& tile);
+
+}  // namespace VLEngine
