@@ -49,7 +49,7 @@ void VLTileGround::setPictures(std::vector<engine::Image> framed) {
 }
 
 void VLTileGround::reload() {
-    for (const auto& picture : pictures_) picture->forgetDeviceTexture();
+    for (const auto& picture : pictures_) picture->setDeviceTexture(nullptr);
 }
 
 void VLTileGround::draw(engine::Renderer& renderer, const VLTileMap& map, const engine::Rect& visible,
