@@ -29,7 +29,7 @@ bool VLActivityIndicator::init() {
     VLNode::init();
     setBackgroundColor(kDim);
     animation_ = VLAnimationFactory::getSingleton()->generateAnimationFormPlist(kAnimationFile, kAnimationId,
-                                                                                VLFrameAnchor::Center);
+                                                                                EnumFrameAnchorCenter);
     if (!animation_) return false;
     animation_->startup();
     ready_ = true;
@@ -89,7 +89,7 @@ void VLActivityIndicator::draw() {
     if (!animation_) return;
     const engine::Size size = storedContentSize();
     animation_->setPosition(engine::Point{size.width / 2, size.height / 2 - kAnimationRise});
-    animation_->drawEx(size * engine::director()->contentScaleFactor(), nullptr);
+    animation_->drawEx(size * engine::director()->contentScaleFactor());
 }
 
 }  // namespace VLEngine
