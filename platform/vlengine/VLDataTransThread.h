@@ -1,13 +1,15 @@
 #pragma once
 
 #include "engine/Callback.h"
+#include "vlengine/Connection.h"
 #include "vlengine/VLDataTransStream.h"
 #include "vlengine/VLString.h"
 
 #include <cstddef>
 #include <cstdint>
+#include <deque>
 #include <memory>
-#include <span>
+#include <vector>
 
 namespace VLEngine {
 
@@ -17,6 +19,7 @@ class VLDataTransThread;
 class VLSocketConnection {
 public:
     explicit VLSocketConnection(VLDataTransThread& thread) : thread_(thread) {}
+    // False without a link.
     bool writeData(const void* bytes, int count);
 
 private:
@@ -27,9 +30,9 @@ class VLTcpClient {
 public:
     explicit VLTcpClient(VLDataTransThread& thread) : thread_(thread), connection_(thread) {}
 
-    // Closed by the program: no interrupt is reported.
     void close();
-    VLString getLastErrInfo() const;
+    // Why the last connection failed or ended.
+    const VLString& getLastErrInfo() const;
     VLSocketConnection* getConnection() { return &connection_; }
 
 private:
@@ -37,15 +40,13 @@ private:
     VLSocketConnection connection_;
 };
 
-// The connection to a server. A worker connects, writes queued messages and reads frames: a 32-bit length of
-// what follows (2 bytes to 1 MiB, else the link is closed), a 16-bit id, the fields. Received messages go to
-// the message centre. Callbacks arrive on the engine's thread in a later frame, never inside run(). What the
-// program ends itself (stop, close, another server, deletion) is never reported, and nothing of the old link
-// arrives late. All of that is allowed inside the thread's own callbacks.
+// The connection to a server. Messages and events arrive in order, through the message centre, in a later
+// frame; never inside run(). What the program ends itself (stop, close, another run, deletion) is not
+// reported, and nothing of the old link arrives late. All of that is allowed inside the callbacks and message
+// handlers.
 class VLDataTransThread : public engine::Object {
 public:
     using EventCallback = engine::Callback<VLDataTransThread*>;
-    static constexpr std::uint32_t kLargestFrame = 1024 * 1024;
 
     VLDataTransThread();
     ~VLDataTransThread() override;
@@ -55,37 +56,59 @@ public:
     static void setSingleton(VLDataTransThread* thread);
     static void purgeSingleton();
 
+    // For the next run().
     void setParams(const char* host, std::uint16_t port);
-    const VLString& getHost() const;
-    std::uint16_t getPort() const;
+    const VLString& getHost() const { return host_; }
+    std::uint16_t getPort() const { return port_; }
 
-    void setSelectorOnConnectSuccess(const EventCallback& callback);
-    void setSelectorOnConnectFailed(const EventCallback& callback);
-    void setSelectorOnInterrupt(const EventCallback& callback);
+    void setSelectorOnConnectSuccess(const EventCallback& callback) { onConnectSuccess_ = callback; }
+    void setSelectorOnConnectFailed(const EventCallback& callback) { onConnectFailed_ = callback; }
+    void setSelectorOnInterrupt(const EventCallback& callback) { onInterrupt_ = callback; }
 
     void run();
     void stop();
     // The link stays up and loses nothing, but nothing is delivered until resume().
-    void pause();
-    void resume();
+    void pause() { paused_ = true; }
+    void resume() { paused_ = false; }
     // True only while connected.
-    bool isRunning() const;
+    bool isRunning() const { return running_; }
 
-    // Copies and queues the message; safe without a connection, when it is dropped. One without id is not
-    // sent.
+    // Copies and queues the message. One without id, or without a connection, is not sent.
     void transData(const VLDataTransStream& message);
 
-    // Null before the first run().
-    VLTcpClient* getTcpClient();
+    VLTcpClient* getTcpClient() { return &client_; }
 
-    // Tries a server and closes again; how long it may take is in milliseconds.
+    // Tries a server and closes again; waits for it.
     static bool testConnection(const char* host, std::uint16_t port, int timeoutMs);
+
+    // For the message centre: what all connections have received until now, message by message. Events on the
+    // way to the next message are reported.
+    static void collectReceived();
+    static engine::Ref<VLDataTransStream> nextReceived();
 
 private:
     friend class VLTcpClient;
     friend class VLSocketConnection;
-    struct State;
-    std::unique_ptr<State> state_;
+
+    bool hasEvent() const { return !paused_ && !events_.empty(); }
+    // A message, or null after an event that has been reported.
+    engine::Ref<VLDataTransStream> takeEvent();
+    void onConnected();
+    void onEnded(const std::string& reason);
+    bool send(std::vector<std::byte> bytes);
+
+    VLString host_;
+    std::uint16_t port_ = 0;
+    EventCallback onConnectSuccess_;
+    EventCallback onConnectFailed_;
+    EventCallback onInterrupt_;
+
+    std::unique_ptr<Connection> connection_;
+    std::deque<Connection::Event> events_;
+    bool running_ = false;
+    bool paused_ = false;
+    VLString lastError_;
+    VLTcpClient client_{*this};
 };
 
 }  // namespace VLEngine

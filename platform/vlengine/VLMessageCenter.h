@@ -11,11 +11,13 @@ namespace VLEngine {
 
 using MessageHandler = engine::Callback<VLDataTransStream&>;
 
-// Hands received messages to their handlers on the engine's thread. One handler an id; the last registration
-// wins. It keeps no target alive, but holds target and message during a call.
+// Hands received messages to their handlers, once a frame. One handler an id; the last registration wins. It
+// keeps no target alive, but holds target and message during a call.
 class VLMessageCenter : public engine::Object,
                         public engine::Singleton<VLMessageCenter, engine::SingletonGroup::Library> {
 public:
+    void onSingletonCreated();
+
     void registCommand(int id, const MessageHandler& handler) { handlers_[id] = handler; }
     void unregistCommand(int id) { handlers_.erase(id); }
     // Leaves ids that another target has taken over since.
@@ -24,16 +26,18 @@ public:
     // For ids without a handler.
     void setFallback(void (*fallback)(VLDataTransStream&)) { fallback_ = fallback; }
 
+    // As if a server had sent it.
     void receive(VLDataTransStream* message) { waiting_.emplace_back(message); }
-    // The oldest waiting message, or null.
-    engine::Ref<VLDataTransStream> next();
-    void dispatch(VLDataTransStream* message);
+
     // Spends a bounded time; the rest waits for the next frame.
     void dispatchWaiting();
-    // What a closed connection left behind.
-    void dropWaiting() { waiting_.clear(); }
+    // For a caller that holds up the frames: the next message, or null.
+    engine::Ref<VLDataTransStream> next();
+    void dispatch(VLDataTransStream* message);
 
 private:
+    engine::Ref<VLDataTransStream> takeNext();
+
     std::map<int, MessageHandler> handlers_;
     std::deque<engine::Ref<VLDataTransStream>> waiting_;
     void (*fallback_)(VLDataTransStream&) = nullptr;

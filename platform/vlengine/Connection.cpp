@@ -1,0 +1,187 @@
+#include "vlengine/Connection.h"
+
+#include <array>
+#include <asio/buffer.hpp>
+#include <asio/connect.hpp>
+#include <asio/executor_work_guard.hpp>
+#include <asio/io_context.hpp>
+#include <asio/ip/tcp.hpp>
+#include <asio/post.hpp>
+#include <asio/steady_timer.hpp>
+#include <asio/write.hpp>
+#include <chrono>
+#include <mutex>
+#include <system_error>
+#include <thread>
+#include <utility>
+
+namespace VLEngine {
+
+namespace {
+
+using asio::ip::tcp;
+using std::chrono::seconds;
+
+constexpr seconds kConnectLimit{10};
+// How long a closed link may take to send its last messages.
+constexpr seconds kCloseLimit{2};
+
+// One worker serves all links. It lives as long as the process: a look-up of a name can't be broken off, and
+// nobody should wait for it.
+asio::io_context& network() {
+    static asio::io_context& context = *[] {
+        auto* made = new asio::io_context(1);
+        std::thread([made] {
+            const auto stayForMore = asio::make_work_guard(*made);
+            made->run();
+        }).detach();
+        return made;
+    }();
+    return context;
+}
+
+}  // namespace
+
+// Lives until its last operation has ended. Only the worker touches it, except for the events.
+class Connection::Link : public std::enable_shared_from_this<Link> {
+public:
+    void connect(const std::string& host, std::uint16_t port) {
+        // The system takes an empty name for this machine.
+        if (host.empty()) return end("no address");
+        endAfter(kConnectLimit);
+        resolver_.async_resolve(host, std::to_string(port), tcp::resolver::numeric_service,
+                                [self = shared_from_this()](std::error_code error, const auto& endpoints) {
+                                    self->onResolved(error, endpoints);
+                                });
+    }
+
+    void send(std::vector<std::byte> bytes) {
+        if (!connected_ || closing_) return;
+        waiting_.insert(waiting_.end(), bytes.begin(), bytes.end());
+        if (sending_.empty()) sendWaiting();
+    }
+
+    void close() {
+        closing_ = true;
+        if (!connected_ || ended_) return end("closed");
+        endAfter(kCloseLimit);
+        if (sending_.empty()) sendWaiting();
+    }
+
+    std::deque<Event> takeEvents() {
+        const std::scoped_lock lock(mutex_);
+        return std::exchange(events_, {});
+    }
+
+private:
+    void endAfter(seconds limit) {
+        limit_.expires_after(limit);
+        limit_.async_wait([self = shared_from_this()](std::error_code error) {
+            // It may have run out just before it was lifted or moved.
+            if (!error && self->limit_.expiry() <= std::chrono::steady_clock::now()) self->end("timed out");
+        });
+    }
+
+    void onResolved(std::error_code error, const tcp::resolver::results_type& endpoints) {
+        if (ended_) return;
+        if (error) return end(error.message());
+        asio::async_connect(socket_, endpoints,
+                            [self = shared_from_this()](std::error_code failure, const tcp::endpoint&) {
+                                self->onConnected(failure);
+                            });
+    }
+
+    void onConnected(std::error_code error) {
+        if (ended_) return;
+        if (error) return end(error.message());
+        limit_.expires_at(std::chrono::steady_clock::time_point::max());
+        // Small messages must not wait for more.
+        socket_.set_option(tcp::no_delay(true), error);
+        connected_ = true;
+        report(Connected{});
+        receive();
+    }
+
+    void receive() {
+        socket_.async_read_some(asio::buffer(block_),
+                                [self = shared_from_this()](std::error_code error, std::size_t count) {
+                                    self->onReceived(error, count);
+                                });
+    }
+
+    void onReceived(std::error_code error, std::size_t count) {
+        if (ended_) return;
+        if (error) return end(error.message());
+        frames_.add(std::span(block_).first(count));
+        while (auto frame = frames_.next()) report(std::move(*frame));
+        if (frames_.hasFailed()) return end("a message of impossible length");
+        receive();
+    }
+
+    void sendWaiting() {
+        sending_ = std::exchange(waiting_, {});
+        if (sending_.empty()) return finishSending();
+        asio::async_write(socket_, asio::buffer(sending_),
+                          [self = shared_from_this()](std::error_code error, std::size_t) {
+                              if (self->ended_) return;
+                              if (error) return self->end(error.message());
+                              self->sendWaiting();
+                          });
+    }
+
+    // Receiving goes on until the peer closes too: with unread bytes the system would cut the link at once,
+    // and our last messages with it.
+    void finishSending() {
+        std::error_code error;
+        if (closing_) socket_.shutdown(tcp::socket::shutdown_send, error);
+    }
+
+    void end(std::string reason) {
+        if (std::exchange(ended_, true)) return;
+        report(Ended{std::move(reason)});
+        std::error_code error;
+        socket_.close(error);
+        resolver_.cancel();
+        limit_.cancel();
+    }
+
+    void report(Event event) {
+        if (closing_) return;
+        const std::scoped_lock lock(mutex_);
+        events_.push_back(std::move(event));
+    }
+
+    tcp::resolver resolver_{network()};
+    tcp::socket socket_{network()};
+    asio::steady_timer limit_{network()};
+    bool connected_ = false;
+    bool closing_ = false;
+    bool ended_ = false;
+
+    std::array<std::byte, 16 * 1024> block_;
+    FrameReader frames_;
+    std::vector<std::byte> sending_;
+    std::vector<std::byte> waiting_;
+
+    std::mutex mutex_;
+    std::deque<Event> events_;
+};
+
+Connection::Connection(const std::string& host, std::uint16_t port) : link_(std::make_shared<Link>()) {
+    asio::post(network(), [link = link_, host, port] { link->connect(host, port); });
+}
+
+Connection::~Connection() {
+    asio::post(network(), [link = link_] { link->close(); });
+}
+
+void Connection::send(std::vector<std::byte> bytes) {
+    asio::post(network(),
+               [link = link_, bytes = std::move(bytes)]() mutable { link->send(std::move(bytes)); });
+}
+
+std::deque<Connection::Event> Connection::takeEvents() {
+    return link_->takeEvents();
+}
+
+}  // namespace VLEngine

@@ -1,0 +1,61 @@
+#include "vlengine/VLMessageCenter.h"
+
+#include "engine/Director.h"
+#include "vlengine/VLDataTransThread.h"
+
+#include <chrono>
+
+namespace VLEngine {
+
+namespace {
+
+constexpr std::chrono::milliseconds kMostTimeInFrame{5};
+
+}  // namespace
+
+void VLMessageCenter::onSingletonCreated() {
+    engine::director()->setMessageStep([] { getSingleton()->dispatchWaiting(); });
+}
+
+void VLMessageCenter::unregistCommandForTarget(const engine::Object* target) {
+    // A target that calls from its destructor counts as dead already.
+    std::erase_if(handlers_, [&](const auto& entry) { return !entry.second || entry.second.isFor(target); });
+}
+
+void VLMessageCenter::dispatchWaiting() {
+    const engine::Ref<VLMessageCenter> alive = this;
+    const auto end = std::chrono::steady_clock::now() + kMostTimeInFrame;
+    VLDataTransThread::collectReceived();
+    do {
+        const engine::Ref<VLDataTransStream> message = takeNext();
+        if (!message) return;
+        dispatch(message);
+    } while (std::chrono::steady_clock::now() < end);
+}
+
+engine::Ref<VLDataTransStream> VLMessageCenter::next() {
+    VLDataTransThread::collectReceived();
+    return takeNext();
+}
+
+engine::Ref<VLDataTransStream> VLMessageCenter::takeNext() {
+    if (waiting_.empty()) return VLDataTransThread::nextReceived();
+    const engine::Ref<VLDataTransStream> message = waiting_.front();
+    waiting_.pop_front();
+    return message;
+}
+
+void VLMessageCenter::dispatch(VLDataTransStream* message) {
+    if (!message) return;
+    const engine::Ref<VLDataTransStream> alive = message;
+    const auto found = handlers_.find(message->getId());
+    // A handler whose target has ended is none.
+    if (found != handlers_.end() && found->second) {
+        const MessageHandler handler = found->second;
+        handler(*message);
+    } else if (fallback_) {
+        fallback_(*message);
+    }
+}
+
+}  // namespace VLEngine
