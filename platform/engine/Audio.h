@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 namespace engine {
 
@@ -23,18 +24,23 @@ public:
     // 0 when nothing plays.
     unsigned playEffect(const char* fullPath, bool loop = false);
     void stopEffect(unsigned id);
-    // Nothing resumes them; later ones play normally.
-    void pauseAllEffects();
+    // Nothing resumes them, so this stops them; later ones play normally.
+    void pauseAllEffects() { stopAllEffects(); }
     void stopAllEffects();
     void preloadEffect(const char* fullPath);
     void unloadEffect(const char* fullPath);
 
+    // The full path of the effect that was played last, for tests.
+    const std::string& lastEffect() const;
+
+    // Closes the sound card; the next use opens it again.
     void end();
 
 private:
     Audio();
     struct State;
-    std::unique_ptr<State> state_;
+    State& state() const;
+    mutable std::unique_ptr<State> state_;
 };
 
 }  // namespace engine

@@ -1,0 +1,171 @@
+#include "engine/Audio.h"
+
+#include "engine/Log.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <map>
+#include <string_view>
+
+namespace engine {
+
+namespace {
+
+constexpr int kSamplesPerSecond = 44100;
+constexpr int kStereo = 2;
+constexpr int kBufferSamples = 1024;
+constexpr int kChannels = 32;  // effects at the same time
+constexpr int kForever = -1;
+
+struct FreeMixer {
+    void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
+    void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
+};
+
+bool openDevice() {
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+    if (Mix_OpenAudio(kSamplesPerSecond, MIX_DEFAULT_FORMAT, kStereo, kBufferSamples) == 0) {
+        Mix_AllocateChannels(kChannels);
+        return true;
+    }
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    return false;
+}
+
+// Without a sound card, the dummy driver lets sounds start and end all the same.
+bool openAnyDevice() {
+    if (openDevice()) return true;
+    log("No sound card: %s", SDL_GetError());
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+    return openDevice();
+}
+
+int mixerVolume(float volume) {
+    return static_cast<int>(std::lround(std::clamp(volume, 0.0F, 1.0F) * MIX_MAX_VOLUME));
+}
+
+}  // namespace
+
+struct Audio::State {
+    ~State() {
+        effects.clear();
+        music.reset();
+        if (!isOpen) return;
+        Mix_CloseAudio();
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+
+    // Null when the file is missing or no sound.
+    Mix_Chunk* effect(std::string_view path) {
+        const auto known = effects.find(path);
+        if (known != effects.end()) return known->second.get();
+        const std::string name(path);
+        // Opened by hand, the content tells the format, whatever the name says.
+        Mix_Chunk* chunk = isOpen ? Mix_LoadWAV_RW(SDL_RWFromFile(name.c_str(), "rb"), 1) : nullptr;
+        if (!chunk) log("Can't play %s: %s", name.c_str(), SDL_GetError());
+        return effects.emplace(name, chunk).first->second.get();
+    }
+
+    bool isOpen = openAnyDevice();
+    std::map<std::string, std::unique_ptr<Mix_Chunk, FreeMixer>, std::less<>> effects;
+    std::unique_ptr<Mix_Music, FreeMixer> music;
+    std::string musicPath;
+    std::array<unsigned, kChannels> idOnChannel{};
+    unsigned lastId = 0;
+    std::string lastEffect;
+};
+
+Audio& Audio::audio() {
+    static Audio audio;
+    return audio;
+}
+
+Audio::Audio() = default;
+Audio::~Audio() = default;
+
+Audio::State& Audio::state() const {
+    if (!state_) state_ = std::make_unique<State>();
+    return *state_;
+}
+
+void Audio::end() {
+    state_.reset();
+}
+
+void Audio::playBackgroundMusic(const char* fullPath, bool loop) {
+    State& all = state();
+    if (!fullPath || !all.isOpen) return;
+    if (!all.music || all.musicPath != fullPath) {
+        all.musicPath = fullPath;
+        all.music.reset(Mix_LoadMUS_RW(SDL_RWFromFile(fullPath, "rb"), 1));
+    }
+    if (!all.music || Mix_PlayMusic(all.music.get(), loop ? kForever : 1) != 0)
+        log("Can't play %s: %s", fullPath, SDL_GetError());
+}
+
+void Audio::stopBackgroundMusic(bool releaseData) {
+    if (!state().isOpen) return;
+    Mix_HaltMusic();
+    if (releaseData) state().music.reset();
+}
+
+void Audio::pauseBackgroundMusic() {
+    if (state().isOpen) Mix_PauseMusic();
+}
+
+void Audio::resumeBackgroundMusic() {
+    if (state().isOpen) Mix_ResumeMusic();
+}
+
+bool Audio::isBackgroundMusicPlaying() const {
+    return state().isOpen && Mix_PlayingMusic() && !Mix_PausedMusic();
+}
+
+void Audio::setBackgroundMusicVolume(float volume) {
+    if (state().isOpen) Mix_VolumeMusic(mixerVolume(volume));
+}
+
+void Audio::setEffectsVolume(float volume) {
+    if (state().isOpen) Mix_Volume(-1, mixerVolume(volume));
+}
+
+unsigned Audio::playEffect(const char* fullPath, bool loop) {
+    State& all = state();
+    Mix_Chunk* chunk = fullPath ? all.effect(fullPath) : nullptr;
+    if (!chunk) return 0;
+    const int channel = Mix_PlayChannel(-1, chunk, loop ? kForever : 0);
+    if (channel < 0) return 0;
+    all.lastEffect = fullPath;
+    return all.idOnChannel.at(static_cast<std::size_t>(channel)) = ++all.lastId;
+}
+
+void Audio::stopEffect(unsigned id) {
+    const auto& ids = state().idOnChannel;
+    const auto found = std::find(ids.begin(), ids.end(), id);
+    if (id != 0 && found != ids.end()) Mix_HaltChannel(static_cast<int>(found - ids.begin()));
+}
+
+void Audio::stopAllEffects() {
+    if (state().isOpen) Mix_HaltChannel(-1);
+}
+
+void Audio::preloadEffect(const char* fullPath) {
+    if (fullPath) state().effect(fullPath);
+}
+
+void Audio::unloadEffect(const char* fullPath) {
+    if (!fullPath) return;
+    auto& effects = state().effects;
+    const auto found = effects.find(std::string_view(fullPath));
+    if (found != effects.end()) effects.erase(found);
+}
+
+const std::string& Audio::lastEffect() const {
+    return state().lastEffect;
+}
+
+}  // namespace engine
