@@ -4,14 +4,30 @@
 #include "engine/Renderer.h"
 #include "engine/Texture.h"
 
+#include <array>
 #include <vector>
 
 namespace engine {
 
-// Many small quads that are born, fly and fade as a description file says: a property list of texts. A
-// texture that is already set is kept when a file is read.
+// Many small quads that are born, fly and fade as a description file says. They move with the node.
+//
+// The file is a property list of texts, each with one or more numbers; what is absent is 0. A number that may
+// vary is followed by how far it does, either way: life = "1.5 0.2".
+//   size "width height"           what the effect covers, in points; the node's content size
+//   texture                       a picture beside the file, when none is set already
+//   blend                         "add" for light; else pictures cover what is behind them
+//   duration                      seconds; below 0 for ever
+//   maximum, perSecond            how many at once, and how many are born
+//   source "x y", spread "x y"    where they are born, and how far around it
+//   life, angle, speed            seconds; degrees, 0 to the right and 90 up; points a second
+//   gravity "x y"                 points a second, each second
+//   radial, tangential            the same, away from the source and around it
+//   startSize, endSize            points
+//   startRotation, endRotation    degrees, clockwise
+//   startColor, endColor          "r g b a", 0 to 1; startColorVariance, endColorVariance
 class ParticleSystem : public Node {
 public:
+    // Null when there is no such file or no texture.
     static ParticleSystem* particleWithFile(const char* fullPath);
 
     bool initWithFile(const char* fullPath);
@@ -19,72 +35,70 @@ public:
     void setTexture(Texture* texture) { texture_ = texture; }
     Texture* getTexture() const { return texture_; }
 
-    enum class PositionType {
-        Free,    // born particles stay where they are in the world when the node moves
-        Grouped  // particles move with the node
-    };
-    void setPositionType(PositionType type) { positionType_ = type; }
-
+    // From the beginning; entering the stage does it too.
     void start();
-    void stop();
+    // No more are born; the living ones end as they should.
+    void stop() { active_ = false; }
     bool isActive() const { return active_; }
     int particleCount() const { return static_cast<int>(particles_.size()); }
 
     void onEnter() override;
-    void onExit() override;
     void update(float seconds) override;
     void draw() override;
 
-private:
-    struct Particle {
-        Point position;
-        Point start;
-        Point velocity;
-        float radialAcceleration = 0;
-        float tangentialAcceleration = 0;
-        float color[4] = {};
-        float colorChange[4] = {};
-        float size = 0;
-        float sizeChange = 0;
-        float rotation = 0;
-        float rotationChange = 0;
-        float secondsLeft = 0;
-    };
     // A value and how far it may vary either way.
     struct Spread {
         float value = 0;
         float variance = 0;
-        float pick() const;
     };
+    using Channels = std::array<float, 4>;
     struct Description {
-        float duration = -1;  // seconds; -1 for ever
-        int maximum = 0;
-        float emissionPerSecond = 0;
+        float duration = 0;
+        float maximum = 0;
+        float perSecond = 0;
+        Point source;
+        Point spread;
         Spread life;
-        Spread startSize;
-        Spread endSize;  // -1 keeps the start size
         Spread angle;
         Spread speed;
-        Spread radialAcceleration;
-        Spread tangentialAcceleration;
+        Point gravity;
+        Spread radial;
+        Spread tangential;
+        Spread startSize;
+        Spread endSize;
         Spread startRotation;
         Spread endRotation;
-        Spread startColor[4];
-        Spread endColor[4];
-        Point source;
-        Point sourceVariance;
-        Point gravity;
+        Channels startColor{};
+        Channels startColorVariance{};
+        Channels endColor{};
+        Channels endColorVariance{};
         BlendMode blend = BlendMode::Alpha;
     };
 
+private:
+    struct Particle {
+        Point position;
+        Point velocity;
+        float radial = 0;
+        float tangential = 0;
+        float life = 0;
+        float age = 0;
+        float startSize = 0;
+        float endSize = 0;
+        float startRotation = 0;
+        float endRotation = 0;
+        Channels startColor{};
+        Channels endColor{};
+    };
+
     Particle born() const;
+    void move(Particle& particle, float seconds) const;
 
     Ref<Texture> texture_;
     Description description_;
-    PositionType positionType_ = PositionType::Grouped;
     std::vector<Particle> particles_;
     float elapsed_ = 0;
-    float owedParticles_ = 0;
+    float owed_ = 0;  // the part of a particle that the last frame was too short for
     bool active_ = false;
 };
 
