@@ -16,7 +16,16 @@ function(add_script_binding name)
             DEPFILE ${output}.d
             COMMENT "Script API ${stem}" VERBATIM)
         list(APPEND generated ${output})
+        string(APPEND declarations "int tolua_${stem}_open(lua_State* state);\n")
     endforeach()
+    # So that a new package file is one line in the module's source.
+    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/binding/ScriptPackages.h CONTENT
+"#pragma once
+
+struct lua_State;
+
+// Each registers what its package file declares.
+${declarations}")
     add_library(${name} OBJECT ${generated} ${CMAKE_BINARY_DIR}/empty.cpp)
     target_link_libraries(${name} PUBLIC ${BINDING_USES})
     target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR})

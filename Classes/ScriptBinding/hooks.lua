@@ -4,7 +4,35 @@
 _basic['LUA_FUNCTION'] = 'function'
 _basic_ctype['function'] = 'LUA_FUNCTION'
 
--- Enum types used as parameters, passed as numbers.
+-- Enum types of parameters, passed as numbers. Those declared in the same package file need no entry.
 for _, enum in ipairs {} do
     _basic[enum] = 'number'
+end
+
+-- Every package file sees the game's types and our conversions.
+function preprocess_hook(package)
+    package.code = '\n$#include "ScriptGlue.h"\n' .. package.code
+end
+
+-- Values that scripts own end with their destructor. The generator writes a function for it when a package hands
+-- a type over by copy, but not for types that scripts construct …
+local requirecollection = classClass.requirecollection
+function classClass:requirecollection(collectors)
+    local required = requirecollection(self, collectors)
+    if not self._new then
+        return required
+    end
+    collectors[self.type] = 'tolua_collect_' .. self.type
+    return true
+end
+
+-- … and it registers the function only with the type's own class, which may stand in another file or nowhere.
+function pre_register_hook(package)
+    local registration = setmetatable({}, classFeature)
+    function registration:register(indent)
+        for type, collector in pairs(_collect) do
+            output(indent .. 'scriptCollector(tolua_S,"' .. type .. '",' .. collector .. ');')
+        end
+    end
+    table.insert(package, registration)
 end

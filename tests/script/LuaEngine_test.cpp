@@ -1,59 +1,26 @@
 #include "engine/LuaEngine.h"
 
-#include "engine/Log.h"
 #include "engine/ScriptHandler.h"
+#include "support/ScriptTest.h"
 
 #include <gmock/gmock.h>
 #include <lua.hpp>
 
-#include <memory>
 #include <stdexcept>
 #include <string>
-#include <vector>
 
 namespace {
 
 using engine::ScriptHandler;
-using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-class LuaEngineTest : public testing::Test {
-protected:
-    LuaEngineTest() {
-        engine::setLogSink([this](std::string_view line) { logged_.emplace_back(line); });
-        engine::setScripts(engine::LuaEngine::create());
-    }
-    ~LuaEngineTest() override {
-        engine::setScripts(nullptr);
-        engine::setLogSink(nullptr);
-    }
-
-    static engine::LuaEngine& scripts() { return *engine::scripts(); }
-
-    static int number(const char* global) {
-        lua_getglobal(scripts().luaState(), global);
-        const int value = static_cast<int>(lua_tointeger(scripts().luaState(), -1));
-        lua_pop(scripts().luaState(), 1);
-        return value;
-    }
-
-    // The global function as a handle, as the script API takes it.
-    static int handlerOf(const char* global) {
-        lua_getglobal(scripts().luaState(), global);
-        const int handle = engine::LuaEngine::newHandler(scripts().luaState(), -1);
-        lua_pop(scripts().luaState(), 1);
-        return handle;
-    }
-
-    std::vector<std::string> logged_;
-};
+class LuaEngineTest : public test::ScriptTest {};
 
 TEST_F(LuaEngineTest, CallsGiveIntegerResults) {
-    ASSERT_TRUE(
-        scripts().runText("function flag() return 3 end  function text() return 'a' end  "
-                          "function sum(a, b, c) return a + b + (tonumber(c) or 0) end"));
+    run("function flag() return 3 end  function text() return 'a' end  "
+        "function sum(a, b, c) return a + b + (tonumber(c) or 0) end");
     EXPECT_EQ(scripts().callGlobal("flag"), 3);
     EXPECT_EQ(scripts().callGlobal("text"), 0);
     const ScriptHandler sum(handlerOf("sum"));
@@ -65,14 +32,14 @@ TEST_F(LuaEngineTest, CallsGiveIntegerResults) {
 
 // Some functions are asked for in every frame, and scripts may guard their globals.
 TEST_F(LuaEngineTest, MissingFunctionIsSilent) {
-    ASSERT_TRUE(scripts().runText("setmetatable(_G, {__index = function() error('unknown global') end})"));
+    run("setmetatable(_G, {__index = function() error('unknown global') end})");
     EXPECT_EQ(scripts().callGlobal("nobodyWroteThis"), 0);
     EXPECT_THAT(logged_, IsEmpty());
 }
 
 TEST_F(LuaEngineTest, EachUncaughtErrorIsReportedOnce) {
     scripts().setErrorFunction("report");
-    ASSERT_TRUE(scripts().runText(R"(
+    run(R"(
         reports = 0
         function report(message, traceback)
             reports = reports + 1
@@ -81,13 +48,12 @@ TEST_F(LuaEngineTest, EachUncaughtErrorIsReportedOnce) {
         function fails() local nothing; return nothing.field end
         function recurses() return 1 + recurses() end
         function throwsTable() error({}) end
-        function catches() return pcall(fails) and 1 or 2 end)"));
+        function catches() return pcall(fails) and 1 or 2 end)");
 
     EXPECT_EQ(scripts().callGlobal("fails"), 0);
     EXPECT_EQ(number("reports"), 1);
-    EXPECT_TRUE(
-        scripts().runText("assert(lastMessage:find('nothing') and not lastMessage:find('traceback'))"
-                          "assert(lastTraceback:find('in function'))"));
+    run("assert(lastMessage:find('nothing') and not lastMessage:find('traceback'))"
+        "assert(lastTraceback:find('in function'))");
     scripts().callGlobal("recurses");
     scripts().callGlobal("throwsTable");
     EXPECT_EQ(number("reports"), 3);
@@ -101,8 +67,7 @@ TEST_F(LuaEngineTest, EachUncaughtErrorIsReportedOnce) {
 
 TEST_F(LuaEngineTest, ErrorInErrorFunctionEndsThere) {
     scripts().setErrorFunction("report");
-    ASSERT_TRUE(
-        scripts().runText("function report() error('second') end  function fails() error('first') end"));
+    run("function report() error('second') end  function fails() error('first') end");
     scripts().callGlobal("fails");
     EXPECT_THAT(logged_, ElementsAre(HasSubstr("first"), HasSubstr("second")));
 }
@@ -111,23 +76,23 @@ TEST_F(LuaEngineTest, NativeExceptionEndsOnlyTheCall) {
     lua_register(scripts().luaState(), "throws", [](lua_State*) -> int { throw std::runtime_error("x"); });
     EXPECT_FALSE(scripts().runText("throws()"));
     EXPECT_THAT(logged_, ElementsAre("native exception"));
-    EXPECT_TRUE(scripts().runText("x = 1"));
+    run("x = 1");
     EXPECT_EQ(lua_gettop(scripts().luaState()), 0);
 }
 
 TEST_F(LuaEngineTest, ReleasedFunctionIsCollectedAndItsHandleUnknown) {
-    ASSERT_TRUE(scripts().runText(R"(
+    run(R"(
         alive = setmetatable({}, {__mode = 'k'})
         function first() return 1 end
         function second() return 2 end
-        alive[first] = true)"));
+        alive[first] = true)");
     const int handle = handlerOf("first");
     ScriptHandler handler(handle);
-    ASSERT_TRUE(scripts().runText("first = nil; collectgarbage(); assert(next(alive))"));
+    run("first = nil; collectgarbage(); assert(next(alive))");
     EXPECT_EQ(handler(), 1);
 
     handler.set(0);
-    EXPECT_TRUE(scripts().runText("collectgarbage(); assert(not next(alive))"));
+    run("collectgarbage(); assert(not next(alive))");
     EXPECT_EQ(scripts().callHandler(handle), 0);
     scripts().releaseHandler(handle);  // a second time
     const int one = handlerOf("second");
@@ -143,9 +108,9 @@ TEST_F(LuaEngineTest, HandlerMayBeReplacedInItsOwnCall) {
         lua_gc(state, LUA_GCCOLLECT, 0);
         return 0;
     });
-    ASSERT_TRUE(scripts().runText("function click() local kept = {5}; close(); return kept[1] end"));
+    run("function click() local kept = {5}; close(); return kept[1] end");
     handler.set(handlerOf("click"));
-    ASSERT_TRUE(scripts().runText("click = nil"));
+    run("click = nil");
     EXPECT_EQ(handler(), 5);
     EXPECT_EQ(handler(), 0);
 }

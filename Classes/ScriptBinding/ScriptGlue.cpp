@@ -1,0 +1,28 @@
+#include "ScriptGlue.h"
+
+#include <string>
+
+#undef tolua_isvaluenil
+
+int scriptIsFunction(lua_State* state, int index, int mayBeMissing, tolua_Error* error) {
+    if (lua_isfunction(state, index) || (mayBeMissing && lua_isnone(state, index))) return 1;
+    *error = {.index = index, .array = 0, .type = "function"};
+    return 0;
+}
+
+int scriptIsNothing(lua_State* state, int index, tolua_Error* error) {
+    if (tolua_isvaluenil(state, index, error)) return 1;
+    if (!lua_isuserdata(state, index) || tolua_tousertype(state, index, nullptr)) return 0;
+    *error = {.index = index, .array = 0, .type = "value"};
+    return 1;
+}
+
+void scriptCollector(lua_State* state, const char* type, lua_CFunction collector) {
+    for (const std::string& name : {std::string(type), "const " + std::string(type)}) {
+        luaL_getmetatable(state, name.c_str());
+        lua_pushstring(state, ".collector");
+        lua_pushcfunction(state, collector);
+        lua_rawset(state, -3);
+        lua_pop(state, 1);
+    }
+}

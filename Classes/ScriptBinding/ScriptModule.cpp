@@ -1,0 +1,62 @@
+// The script API. It is written in package files (*.pkg) beside this source, from which the tolua++ generator
+// makes C++ code at build time.
+//
+// To open a class to scripts, add it to the package file of its area:
+//
+//     $#include "VLButton.h"               // what the generated code needs to see
+//     $hfile "widgets/src/VLButton.h"      // in place of it, when the header has constants for scripts: the
+//                                          // enums between its lines "tolua_begin" and "tolua_end"
+//     class VLButton : public VLNode {
+//         static VLButton* button(int type = 0);
+//         void setTitle(const char* text, const char* font, float size, Color color);
+//         void luaSetSelectorOnClicked(LUA_FUNCTION handler);
+//         bool getTouchForce() const;
+//         tolua_outside int rowOf(VLNode* cell);   // no member: a function in ScriptAdapters.h, button first
+//     };                                           // alone on its line
+//
+// A new package file is one more name in `packages` below, after the files with the bases of its classes.
+// What is not built yet needs no entry: scripts find nil.
+//
+// - Write all overloads of a name in one file: the last one that fits is called, and the first one's error is
+//   shown.
+// - `byte`, `uchar`, `ushort`, `uint` and `TimeStep` are objects to scripts; `unsigned char` is a number.
+// - Write `int` for an enum that another file exports, or list its name in hooks.lua.
+// - Return small values that lie inside an object as copies (`const Point getPosition() const`). A reference
+//   would dangle in the script as soon as the object ends.
+// - Scripts pass addresses, so the first base of a class must be the one that its package names.
+// - The generator reads plain declarations: no `constexpr` between "tolua_begin" and "tolua_end".
+
+#include "ScriptModule.h"
+
+#include "ScriptPackages.h"
+#include "engine/LuaEngine.h"
+
+namespace {
+
+using Open = int (*)(lua_State*);
+
+// In this order: a class comes after its base.
+constexpr Open packages[] = {
+    tolua_engine_open,
+    tolua_library_open,
+    tolua_mailbox_open,
+};
+
+// Classes without a registered base whose objects can end while scripts hold them.
+constexpr const char* rootClasses[] = {
+    "Object",           "VLSlider",    "VLTextAtlas",    "VLTextParserDelegate", "VLTextBoxDelegate",
+    "VLRole",           "Hero",        "LookfaceParser", "MsgParterData",        "UnlockMsg",
+    "FormationInfo",    "MapLayer",    "EditWindow",     "GuideManagement",      "Item",
+    "VLLookfaceParser", "VLAnimation", "CMonsterAi",     "VLProgressTimer"};
+
+}  // namespace
+
+int tolua_scriptexport_open(lua_State* state) {
+    for (const Open open : packages) open(state);
+    engine::LuaEngine::watchClasses(state, rootClasses);
+    return 1;
+}
+
+int luaopen_scriptexport(lua_State* state) {
+    return tolua_scriptexport_open(state);
+}
