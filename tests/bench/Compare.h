@@ -1,0 +1,35 @@
+#pragma once
+
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+#include <vector>
+
+namespace bench {
+
+using Seconds = std::chrono::duration<double>;
+
+// Ends the benchmark with an error, and the whole run too, when the work took more than limit times its
+// floor.
+void judge(benchmark::State& state, std::vector<Seconds> work, std::vector<Seconds> floor, double limit);
+
+// Times the work and its floor by turns, since absolute times mean little on a shared machine.
+// BENCHMARK(…)->UseManualTime() shows the work's time; "floors" is how many times the floor's it is.
+void compare(benchmark::State& state, auto work, auto floor, double limit) {
+    using Clock = std::chrono::steady_clock;
+    std::vector<Seconds> workTimes;
+    std::vector<Seconds> floorTimes;
+    for ([[maybe_unused]] auto _ : state) {
+        const auto start = Clock::now();
+        floor();
+        const auto middle = Clock::now();
+        work();
+        const auto end = Clock::now();
+        floorTimes.emplace_back(middle - start);
+        workTimes.emplace_back(end - middle);
+        state.SetIterationTime(workTimes.back().count());
+    }
+    judge(state, std::move(workTimes), std::move(floorTimes), limit);
+}
+
+}  // namespace bench
