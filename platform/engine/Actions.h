@@ -4,17 +4,17 @@
 #include "engine/Callback.h"
 #include "engine/Geometry.h"
 
-#include <initializer_list>
 #include <vector>
 
 namespace engine {
 
-// All durations are in seconds; all factories give autoreleased actions, null when an inner action is null.
+// All durations are in seconds. All factories give autoreleased actions, and null for a negative duration or
+// when an inner action is null.
 
 IntervalAction* moveTo(float seconds, Point position);
 IntervalAction* moveBy(float seconds, Point offset);
 IntervalAction* jumpBy(float seconds, Point offset, float height, int jumps);
-// Degrees, clockwise.
+// Degrees, clockwise. Turns the shorter way.
 IntervalAction* rotateTo(float seconds, float degrees);
 IntervalAction* rotateBy(float seconds, float degrees);
 IntervalAction* scaleTo(float seconds, float factorX, float factorY);
@@ -36,27 +36,21 @@ IntervalAction* bezierBy(float seconds, const BezierCurve& curve);
 
 IntervalAction* delay(float seconds);
 
-InstantAction* place(Point position);
-InstantAction* show();
-InstantAction* hide();
-// The function may take the node or nothing, and may remove the node.
-InstantAction* callFunc(const Callback<Node*>& function);
-// Hands a value on with the node; whoever makes the action keeps what it points to alive.
-InstantAction* callFuncWithData(const Callback<Node*, void*>& function, void* data);
+IntervalAction* place(Point position);
+IntervalAction* show();
+IntervalAction* hide();
+
+// The function may take the node and the data, the node, or nothing, and may remove the node. Whoever makes
+// the action keeps what the data points to alive.
+IntervalAction* callFunc(const Callback<Node*, void*>& function, void* data = nullptr);
 
 // One after the other. A step that ends hands the rest of its frame to the next one, so a call step runs in
 // the frame in which the step before it ended.
-Action* sequence(const std::vector<Action*>& steps);
-inline Action* sequence(std::initializer_list<Action*> steps) {
-    return sequence(std::vector<Action*>(steps));
-}
+IntervalAction* sequence(const std::vector<IntervalAction*>& steps);
 // All at once.
-Action* spawn(const std::vector<Action*>& actions);
-inline Action* spawn(std::initializer_list<Action*> actions) {
-    return spawn(std::vector<Action*>(actions));
-}
-Action* repeat(Action* action, int times);
-Action* repeatForever(Action* action);
+IntervalAction* spawn(const std::vector<IntervalAction*>& actions);
+IntervalAction* repeat(IntervalAction* action, int times);
+Action* repeatForever(IntervalAction* action);
 
 // Other timings of an action; all end exactly where the action ends.
 IntervalAction* easeBounceOut(IntervalAction* action);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <chrono>
+
 namespace engine {
 
 // The application's callbacks; all run on the engine's thread. One exists from the first surface on.
@@ -16,14 +18,17 @@ public:
 
     // Starts the application; frames follow through runFrame(), which the shell's loop calls.
     bool run();
-    // One frame, timed by the clock and held to the director's interval. False once the application has
-    // ended.
+    // One frame, held to the director's interval. False once the application has ended.
     bool runFrame();
 
+    // Null before the first surface.
     static Application* application();
 
 private:
-    bool running_ = false;
+    using Clock = std::chrono::steady_clock;
+
+    Clock::time_point lastFrame_;
+    Clock::time_point nextFrame_;
 };
 
 }  // namespace engine

@@ -29,6 +29,7 @@ struct Director::State {
     float frameInterval = 1.0F / 60;
     bool paused = false;
     bool animating = true;
+    bool wasStopped = false;
     bool ended = false;
     int framesDrawn = 0;
     void (*deliverMessages)() = nullptr;
@@ -135,7 +136,7 @@ void Director::stopAnimation() {
 }
 
 void Director::startAnimation() {
-    state_->animating = true;
+    if (!std::exchange(state_->animating, true)) state_->wasStopped = true;
 }
 
 bool Director::isAnimating() const {
@@ -153,6 +154,7 @@ bool Director::hasEnded() const {
 bool Director::step(float seconds) {
     State& state = *state_;
     if (state.ended || !state.animating) return false;
+    if (std::exchange(state.wasStopped, false)) seconds = state.frameInterval;
     deliverAsyncResults();
     if (state.deliverMessages) state.deliverMessages();
     if (state.view && !state.view->deliverInput()) end();

@@ -52,7 +52,7 @@ public:
     void resume();
     bool isPaused() const;
 
-    // The whole frame loop off and on, in the background.
+    // The whole frame loop off and on, in the background. The time between counts for nothing.
     void stopAnimation();
     void startAnimation();
     bool isAnimating() const;

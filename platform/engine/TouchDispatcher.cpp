@@ -117,7 +117,11 @@ void TouchDispatcher::remove(const TouchDelegate* delegate) {
 }
 
 void TouchDispatcher::refresh(const Weak<TouchDelegate>& delegate, int priority) {
-    addStandard(delegate, priority);
+    const auto found = state_->registrations.find(delegate.get());
+    if (found != state_->registrations.end() && found->second.delegate.isSameObjectAs(delegate))
+        found->second.age = ++state_->registered;
+    else
+        addStandard(delegate, priority);
 }
 
 void TouchDispatcher::dispatch(TouchPhase phase, const TouchSet& touches) {

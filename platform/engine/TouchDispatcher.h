@@ -40,7 +40,8 @@ public:
     void addStandard(const Weak<TouchDelegate>& delegate, int priority);
     void addTargeted(const Weak<TouchDelegate>& delegate, int priority, bool swallows);
     void remove(const TouchDelegate* delegate);
-    // Makes a registered standard delegate the latest of its priority; registers it when it is not.
+    // Makes a registered delegate the latest of its kind and priority. One that is not registered becomes a
+    // standard one with this priority.
     void refresh(const Weak<TouchDelegate>& delegate, int priority);
 
     // One switch for all touches.

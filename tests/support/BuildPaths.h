@@ -5,5 +5,6 @@ namespace test {
 
 extern const char* const sourceFolder;
 extern const char* const buildFolder;
+extern const char* const sampleResources;
 
 }  // namespace test

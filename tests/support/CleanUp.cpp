@@ -1,16 +1,12 @@
-#include "engine/Object.h"
-#include "engine/Singleton.h"
+#include "engine/Director.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
-// Each test starts with no singleton alive and leaves no object behind.
+// Each test starts with a new director and no singleton, and leaves no object behind.
 class CleanUp : public testing::EmptyTestEventListener {
-    void OnTestEnd(const testing::TestInfo&) override {
-        engine::purgeAllSingletons();
-        engine::drainAutoreleasePool();
-    }
+    void OnTestEnd(const testing::TestInfo&) override { engine::purgeDirector(); }
 };
 
 const bool installed = [] {

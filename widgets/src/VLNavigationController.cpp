@@ -152,8 +152,8 @@ void VLNavigationController::beginLeaving(VLWindowController* controller, void (
     controller->scriptEvent_(controller->getTag(), event);
 }
 
-void VLNavigationController::leave(VLWindowController* controller, engine::Action* animation,
-                                   engine::Action* restore) {
+void VLNavigationController::leave(VLWindowController* controller, engine::IntervalAction* animation,
+                                   engine::IntervalAction* restore) {
     VLWindow* window = controller->getWindow();
     if (window->isRunning()) {
         window->runAction(engine::sequence(

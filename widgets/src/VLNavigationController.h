@@ -1,6 +1,7 @@
 #pragma once
 
 #include "VLWindowController.h"
+#include "engine/Action.h"
 #include "engine/Node.h"
 
 namespace VLEngine {
@@ -59,7 +60,8 @@ private:
     void open(VLWindowController* controller);
     void beginLeaving(VLWindowController* controller, void (VLWindowController::*hook)(), int event);
     // Lets the window go, by way of the two actions when it is on the stage.
-    void leave(VLWindowController* controller, engine::Action* animation, engine::Action* restore);
+    void leave(VLWindowController* controller, engine::IntervalAction* animation,
+               engine::IntervalAction* restore);
     void drop(VLWindowController* controller);
 
     void onBackButtonClicked() { popWindowController(NavigateStyleLeftToRight); }

@@ -1,0 +1,45 @@
+#include "engine/Application.h"
+
+#include "engine/Director.h"
+
+#include <algorithm>
+#include <thread>
+
+namespace engine {
+
+namespace {
+
+Application* theApplication = nullptr;
+
+}  // namespace
+
+Application::Application() : lastFrame_(Clock::now()), nextFrame_(lastFrame_) {
+    theApplication = this;
+}
+
+Application::~Application() {
+    if (theApplication == this) theApplication = nullptr;
+}
+
+Application* Application::application() {
+    return theApplication;
+}
+
+bool Application::run() {
+    if (initInstance() && applicationDidFinishLaunching()) return true;
+    director()->end();
+    return false;
+}
+
+bool Application::runFrame() {
+    const auto interval = std::chrono::duration_cast<Clock::duration>(
+        std::chrono::duration<float>(director()->frameInterval()));
+    std::this_thread::sleep_until(nextFrame_);
+    const auto now = Clock::now();
+    // From when the frame was due, so that late wake-ups do not add up; a long frame is not made up for.
+    nextFrame_ = std::max(nextFrame_ + interval, now);
+    director()->step(std::chrono::duration<float>(now - std::exchange(lastFrame_, now)).count());
+    return !director()->hasEnded();
+}
+
+}  // namespace engine
