@@ -1,19 +1,17 @@
 #include "vlengine/MemoryCache.h"
 
+unsigned char s_need_to_reflash_map_texture = 0;
+
 namespace {
 
-constexpr std::size_t kDefaultSize = 20 * 1024 * 1024;
-
-std::size_t size = kDefaultSize;
+std::size_t mostBytes = std::size_t{20} << 20;
 
 }  // namespace
 
 void MemoryCache::initCacheSize(std::size_t bytes) {
-    size = bytes;
+    mostBytes = bytes;
 }
 
 std::size_t MemoryCache::cacheSize() {
-    return size;
+    return mostBytes;
 }
-
-unsigned char s_need_to_reflash_map_texture = 0;

@@ -1,54 +1,52 @@
 #pragma once
 
 #include "engine/Ref.h"
-#include "vlengine/VLString.h"
+#include "vlengine/Job.h"
 
-#include <cstddef>
 #include <functional>
 #include <memory>
-#include <span>
+#include <string>
 
 namespace VLEngine {
 
+class VLZip;
+
+// The name is the archive's path. Each unpacking ends in exactly one of: completed, error.
 class VLZipDelegate {
 public:
-    virtual void onZipBegin(const VLString& archive) {}
-    virtual void onZipProgress(const VLString& archive, int percent) {}
-    virtual void onZipFailed(const VLString& archive) {}
-    virtual void onZipCompleted(const VLString& archive) {}
+    virtual void onZipUncompressBegin(VLZip* zip, const char* name) {}
+    virtual void onZipUncompressing(VLZip* zip, const char* name, int percent) {}
+    virtual void onZipUncompressCompleted(VLZip* zip, const char* name) {}
+    virtual void onZipUncompressError(VLZip* zip, const char* name) {}
 
 protected:
     ~VLZipDelegate() = default;
 };
 
-// What an archive may ask of the disk.
-struct ZipLimits {
-    int entries = 100000;
-    std::int64_t entryBytes = 256LL << 20;
-    std::int64_t totalBytes = 4LL << 30;
-};
-
-// Unpacks on the calling thread. Names that leave the folder, links and archives beyond the limits are
-// refused as a whole, before anything is written. goOn gets the percentage and may end the work.
-bool unpackArchive(const char* archive, const char* folder, const ZipLimits& limits = {},
-                   const std::function<bool(int percent)>& goOn = {});
-
-// Unpacks in the background and reports on the engine's thread. The archive is closed by the last report,
-// inside which a new one may start. stopUncompress() and deletion silence all later reports.
+// Unpacks archives in the background, one at a time. Reports arrive in later frames. By the last one the
+// archive is closed, and a new unpacking may start inside it. stopUncompress() and deletion silence all later
+// reports.
 class VLZip : public engine::Object {
 public:
-    VLZip();
-    ~VLZip() override;
+    ~VLZip() override { stopUncompress(); }
 
-    void setDelegate(const engine::Weak<VLZipDelegate>& delegate);
+    void setDelegate(const engine::Weak<VLZipDelegate>& delegate) { delegate_ = delegate; }
+    // Takes the place of an unpacking that still runs.
     void uncompressFile(const char* archive, const char* folder);
     // The resources packaged with the application, into the resource folder.
     void uncompressApkResources();
     void stopUncompress();
 
 private:
-    struct State;
-    std::shared_ptr<State> state_;
+    // Runs on a worker; gives the percentage and asks whether to go on.
+    using Unpack = std::function<bool(const std::function<bool(int percent)>& goOn)>;
+
+    void start(const std::string& name, Unpack unpack);
+    template <class... Params, class... Args>
+    void tell(void (VLZipDelegate::*what)(VLZip*, Params...), Args... args);
+
+    engine::Weak<VLZipDelegate> delegate_;
+    std::shared_ptr<Job<VLZip>> job_;
 };
 
 }  // namespace VLEngine

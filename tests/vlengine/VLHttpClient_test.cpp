@@ -1,0 +1,112 @@
+#include "vlengine/VLHttpClient.h"
+
+#include "support/Files.h"
+#include "support/LoopbackPeer.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <functional>
+#include <string>
+#include <vector>
+
+using namespace VLEngine;
+using test::stepUntil;
+
+namespace {
+
+struct Delegate : engine::Object, VLHttpClientDelegate {
+    void onHttpGetBegin(VLHttpClient*, const char*) override { events.emplace_back("begin"); }
+    void onHttpGetting(VLHttpClient*, const char*, int total, int done) override {
+        progress = std::to_string(done) + "/" + std::to_string(total);
+    }
+    void onHttpGetCompleted(VLHttpClient*, const char* address) override { end("completed"); }
+    void onHttpGetError(VLHttpClient*, const char* address) override { end("error"); }
+    void onHttpRequestError(VLHttpClient*, const VLHttpRequestDetail* detail) override {
+        end("no connection to " + detail->host.str() + ":" +
+            std::to_string(static_cast<std::uint16_t>(detail->port)));
+    }
+    void end(const std::string& how) {
+        events.push_back(how);
+        if (const auto next = std::exchange(onEnd, nullptr)) next();
+    }
+
+    std::vector<std::string> events;
+    std::string progress;
+    std::function<void()> onEnd;
+};
+
+}  // namespace
+
+class HttpClient : public testing::Test {
+protected:
+    HttpClient() {
+        setenv("no_proxy", "127.0.0.1", 1);
+        client_->setDelegate(delegate_);
+    }
+
+    void get(std::uint16_t port) {
+        const std::string address = "http://127.0.0.1:" + std::to_string(port) + "/res_3.zip";
+        client_->getFile(address.c_str(), (folder_ / "res_3.zip").c_str());
+    }
+    void answer(const std::string& response) {
+        ASSERT_TRUE(peer_.accept());
+        EXPECT_EQ(peer_.receive(18), "GET /res_3.zip HTT");
+        peer_.send("HTTP/1.1 " + response);
+        peer_.closeClient();
+    }
+    bool ends(const std::vector<std::string>& events) {
+        return stepUntil([&] { return delegate_->events.size() >= events.size(); }) &&
+               delegate_->events == events;
+    }
+
+    test::TemporaryFolder folder_;
+    test::LoopbackPeer peer_;
+    engine::Ref<Delegate> delegate_ = engine::make<Delegate>();
+    engine::Ref<VLHttpClient> client_ = engine::make<VLHttpClient>();
+};
+
+TEST_F(HttpClient, FileAppearsWhenComplete) {
+    folder_.write("res_3.zip", "old");
+    get(peer_.port());
+    answer("200 OK\r\nContent-Length: 5\r\n\r\nhello");
+    EXPECT_TRUE(ends({"begin", "completed"}));
+    EXPECT_EQ(delegate_->progress, "5/5");
+    EXPECT_EQ(test::contentOf(folder_ / "res_3.zip"), "hello");
+}
+
+TEST_F(HttpClient, EachFailureIsReportedOnceAndLeavesNoFile) {
+    // The second try starts inside the report of the first.
+    delegate_->onEnd = [&] { get(peer_.port()); };
+    get(peer_.port());
+    answer("404 Not Found\r\nContent-Length: 4\r\n\r\ngone");
+    EXPECT_TRUE(ends({"begin", "error"}));
+    answer("200 OK\r\nContent-Length: 5\r\n\r\nhel");
+    EXPECT_TRUE(ends({"begin", "error", "begin", "error"}));
+    EXPECT_TRUE(std::filesystem::is_empty(folder_.path()));
+
+    std::uint16_t unused = 0;
+    {
+        const test::LoopbackPeer gone;
+        unused = gone.port();
+    }
+    delegate_->events.clear();
+    get(unused);
+    EXPECT_TRUE(ends({"begin", "no connection to 127.0.0.1:" + std::to_string(unused)}));
+
+    delegate_->events.clear();
+    const std::string local = "file://" + folder_.write("secret", "x");
+    client_->getFile(local.c_str(), (folder_ / "copy").c_str());
+    EXPECT_TRUE(ends({"begin", "error"}));
+}
+
+TEST_F(HttpClient, StoppedDownloadIsSilent) {
+    get(peer_.port());
+    ASSERT_TRUE(peer_.accept());
+    client_->stop();
+    get(peer_.port());  // waits until the first has noticed
+    answer("200 OK\r\nContent-Length: 3\r\n\r\nnew");
+    EXPECT_TRUE(ends({"begin", "completed"}));
+    EXPECT_EQ(test::contentOf(folder_ / "res_3.zip"), "new");
+}
