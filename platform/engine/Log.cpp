@@ -2,15 +2,21 @@
 
 #include <cstdarg>
 #include <cstdio>
+#include <mutex>
 #include <string>
 
 namespace engine {
 
 namespace {
 
-std::function<void(std::string_view)>& sink() {
-    static std::function<void(std::string_view)> function;
-    return function;
+struct Sink {
+    std::mutex mutex;
+    std::function<void(std::string_view)> function;
+};
+
+Sink& sink() {
+    static Sink instance;
+    return instance;
 }
 
 }  // namespace
@@ -26,14 +32,16 @@ void log(const char* format, ...) {
     std::vsnprintf(line.data(), line.size() + 1, format, arguments);
     va_end(arguments);
 
-    if (sink())
-        sink()(line);
+    const std::scoped_lock lock(sink().mutex);
+    if (sink().function)
+        sink().function(line);
     else
         std::fprintf(stderr, "%s\n", line.c_str());
 }
 
 void setLogSink(std::function<void(std::string_view line)> function) {
-    sink() = std::move(function);
+    const std::scoped_lock lock(sink().mutex);
+    sink().function = std::move(function);
 }
 
 }  // namespace engine
