@@ -21,6 +21,14 @@ Rect Rect::unionWith(const Rect& other) const {
     return {low, {high.x - low.x, high.y - low.y}};
 }
 
+Rect Rect::united(const Rect& other) const {
+    if (isEmpty()) return other;
+    if (other.isEmpty()) return *this;
+    const Point low{std::min(left(), other.left()), std::min(bottom(), other.bottom())};
+    const Point high{std::max(right(), other.right()), std::max(top(), other.top())};
+    return {low, {high.x - low.x, high.y - low.y}};
+}
+
 Color pictureTint(Color color) {
     if (color.a == 0) return {0, 0, 0, 0};
     const auto undoFade = [&](int channel) {

@@ -51,6 +51,8 @@ struct Rect {
     }
     // Empty when they do not intersect.
     Rect intersection(const Rect& other) const;
+    // The smallest one around both; an empty one adds nothing.
+    Rect united(const Rect& other) const;
     // The smallest rectangle around both.
     Rect unionWith(const Rect& other) const;
 

@@ -5,8 +5,6 @@
 #include "vlengine/VLAnimation.h"
 #include "vlengine/VLPath.h"
 
-#include <algorithm>
-#include <cmath>
 #include <set>
 #include <sstream>
 #include <string>
@@ -21,12 +19,6 @@ constexpr const char* kBlanks = " \t\r\n";
 std::istringstream textOf(const engine::Dictionary& dictionary, std::string_view name) {
     const std::string* text = dictionary.text(name);
     return std::istringstream(text ? *text : std::string());
-}
-
-engine::Rect unite(const engine::Rect& a, const engine::Rect& b) {
-    if (a.isEmpty()) return b;
-    const engine::Point low{std::min(a.left(), b.left()), std::min(a.bottom(), b.bottom())};
-    return {low, {std::max(a.right(), b.right()) - low.x, std::max(a.top(), b.top()) - low.y}};
 }
 
 // Lengths are whole pixels, so they are read as such: text like "nan" is no length.
@@ -68,7 +60,7 @@ std::shared_ptr<const VLAnimationFrames> VLAnimationFrames::read(const engine::D
             if (text.find_first_not_of(kBlanks) == std::string::npos) continue;
             Part part;
             if (!readPart(text, folder, part)) return nullptr;
-            result->cover = unite(result->cover, {part.offset, part.source.size});
+            result->cover = result->cover.united({part.offset, part.source.size});
             frame.push_back(std::move(part));
         }
     }
