@@ -61,7 +61,8 @@ public:
 
     virtual void setIsGamepad(bool gamepad) { gamepad_ = gamepad; }
     virtual bool getIsGamepad() const { return gamepad_; }
-    bool getIsTouchenabled() const { return getIsTouchEnabled(); }
+    // Scripts know both spellings.
+    bool getIsTouchenabled() const { return getIsTouchEnabled(); }  // NOLINT(bugprone-virtual-near-miss)
 
     // Bytes that a layout file attached to the widget. Setting copies them; setting none changes nothing.
     void setScriptContent(std::span<const std::byte> content);

@@ -29,8 +29,8 @@ bool isFootBuff(const VLAnimation& buff) {
 // left and right, around a first one in the middle or around a gap.
 float besideMiddle(int k, bool hasMiddle) {
     const bool isRight = hasMiddle ? k % 2 == 1 : k % 2 == 0;
-    const float steps = hasMiddle ? static_cast<float>(k / 2) : static_cast<float>((k - 1) / 2) + 0.5F;
-    return isRight ? steps : -steps;
+    const int halfSpacings = hasMiddle ? k / 2 * 2 : (k - 1) / 2 * 2 + 1;
+    return static_cast<float>(isRight ? halfSpacings : -halfSpacings) / 2;
 }
 
 }  // namespace
