@@ -3,8 +3,6 @@
 #include "engine/Director.h"
 #include "engine/Renderer.h"
 
-#include <algorithm>
-
 namespace VLEngine {
 
 VLRuntimeClass VLLabel::classVLLabel("VLLabel", sizeof(VLLabel), &VLNode::classVLNode);
@@ -46,9 +44,9 @@ void VLLabel::takeColorFromParent(engine::Color color) {
     VLNode::setColor(color);
 }
 
-// A shadow as dark as before under a text that fades would darken the whole.
+// Fades faster than the text that it lies under, else it would darken a text that is half gone.
 engine::Color VLLabel::Effect::drawnColor() const {
-    return {color.r, color.g, color.b, std::min(color.a, opacity)};
+    return {color.r, color.g, color.b, static_cast<std::uint8_t>(color.a * opacity / 255 * opacity / 255)};
 }
 
 void VLLabel::draw() {

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Action.h"
+#include "engine/ScriptHandler.h"
+
+namespace VLEngine {
+
+// A script's own step in a sequence of actions.
+class VLCallFuncLua : public engine::InstantAction {
+public:
+    static VLCallFuncLua* createWithLuaHandle(int handler) { return engine::make<VLCallFuncLua>(handler); }
+    bool init(int handler) {
+        handler_.set(handler);
+        return true;
+    }
+
+    void update(float progress) override { handler_(); }
+
+private:
+    engine::ScriptHandler handler_;
+};
+
+}  // namespace VLEngine
