@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ScriptGlue.h"
+#include "VLNode.h"
 
 // Functions of the script API that no class has: package files name them with `tolua_outside`, and they get
 // the object first.
@@ -12,3 +13,16 @@ template <class Number>
 double value(const Number* number) {
     return *number;
 }
+
+// An element of an array as a widget or a window controller when it is one, so that scripts can go on with
+// it. Gives its place on the stack.
+lua_Object objectAt(const Array* array, int index, lua_State* state);
+
+// Searches give plain nodes. A script that knows better gets the node as its own class, or nil when it is
+// none.
+struct VLTypeCast {
+    template <class Widget>
+    static Widget* cast(VLNode* node) {
+        return dynamic_cast<Widget*>(node);
+    }
+};

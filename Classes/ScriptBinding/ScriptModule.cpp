@@ -20,7 +20,6 @@
 // - Write all overloads of a name in one file: the last one that fits is called, and the first one's error is
 //   shown.
 // - `byte`, `uchar`, `ushort`, `uint` and `TimeStep` are objects to scripts; `unsigned char` is a number.
-// - Write `int` for an enum that another file exports, or list its name in hooks.lua.
 // - Return small values that lie inside an object as copies (`const Point getPosition() const`). A reference
 //   would dangle in the script as soon as the object ends.
 // - Scripts pass addresses, so the first base of a class must be the one that its package names.
@@ -28,8 +27,12 @@
 
 #include "ScriptModule.h"
 
+#include "DesignUnits.h"
 #include "ScriptPackages.h"
+#include "engine/Director.h"
 #include "engine/LuaEngine.h"
+
+#include <tolua++.h>
 
 namespace {
 
@@ -37,9 +40,7 @@ using Open = int (*)(lua_State*);
 
 // In this order: a class comes after its base.
 constexpr Open packages[] = {
-    tolua_engine_open,
-    tolua_library_open,
-    tolua_mailbox_open,
+    tolua_engine_open, tolua_library_open, tolua_mailbox_open, tolua_layout_open, tolua_casts_open,
 };
 
 // Classes without a registered base whose objects can end while scripts hold them.
@@ -49,10 +50,26 @@ constexpr const char* rootClasses[] = {
     "FormationInfo",    "MapLayer",    "EditWindow",     "GuideManagement",      "Item",
     "VLLookfaceParser", "VLAnimation", "CMonsterAi",     "VLProgressTimer"};
 
+// What layouts derive from the display, as it is now.
+void addDisplayConstants(lua_State* state) {
+    constexpr int kSmallDisplay = 6;
+    constexpr int kFontSize = 15;
+    const engine::Size window = engine::director()->windowSize();
+    tolua_constant(state, "gDefaultFontSize",
+                   currentDeviceType() == kSmallDisplay ? kFontSize : getRealValue(kFontSize));
+    tolua_constant(state, "HALF_WIN_WIDTH", window.width / 2);
+    tolua_constant(state, "HALF_WIN_HEIGHT", window.height / 2);
+}
+
 }  // namespace
 
 int tolua_scriptexport_open(lua_State* state) {
     for (const Open open : packages) open(state);
+
+    tolua_beginmodule(state, nullptr);
+    addDisplayConstants(state);
+    tolua_endmodule(state);
+
     engine::LuaEngine::watchClasses(state, rootClasses);
     return 1;
 }

@@ -4,9 +4,12 @@
 _basic['LUA_FUNCTION'] = 'function'
 _basic_ctype['function'] = 'LUA_FUNCTION'
 
--- Enum types of parameters, passed as numbers. Those declared in the same package file need no entry.
-for _, enum in ipairs {} do
-    _basic[enum] = 'number'
+-- Enums that any package file takes from a header are numbers in all of them. The generator itself knows only
+-- those of the file it reads.
+for header in io.popen('cat Classes/ScriptBinding/*.pkg'):read('*a'):gmatch('$hfile "([^"]*)"') do
+    for enum in io.open(header):read('*a'):gmatch('enum (%w+) {') do
+        _basic[enum] = 'number'
+    end
 end
 
 -- Every package file sees the game's types and our conversions.

@@ -1,5 +1,6 @@
 #include "Core/LuaData.h"
 #include "Core/LuaReCall.h"
+#include "VLButton.h"
 #include "engine/Array.h"
 #include "engine/Dictionary.h"
 #include "support/ScriptTest.h"
@@ -80,6 +81,22 @@ TEST_F(ScriptApi, NewObjectIsNotTakenForTheOldOneAtItsAddress) {
     EXPECT_THAT(errorOf("fresh:count()"), HasSubstr("attempt to call method 'count'"));
     EXPECT_THAT(errorOf("kept:count()"), HasSubstr("invalid 'self' in function 'count'"));
     fresh->~Dictionary();
+}
+
+TEST_F(ScriptApi, NodesAreCastOnlyToWhatTheyAre) {
+    engine::Array nodes;
+    nodes.add(VLEngine::VLButton::button());
+    nodes.add(VLEngine::VLNode::node());
+    nodes.add(engine::Array::array());
+    give("nodes", &nodes, "Array");
+    run(R"(
+        assert(nodes:count() == 3 and nodes:objectAt(3) == nil and nodes:objectAt(-1) == nil)
+        assert(tolua.type(nodes:objectAt(1)) == 'VLNode' and tolua.type(nodes:objectAt(2)) == 'Object')
+        assert(tolua.type(VLTypeCast:castNodeToButton(nodes:objectAt(0))) == 'VLButton')
+        assert(VLTypeCast:castNodeToButton(nodes:objectAt(1)) == nil)
+        assert(VLTypeCast:castNodeToButton(nil) == nil))");
+    EXPECT_THAT(errorOf("VLTypeCast.castNodeToButton(nodes:objectAt(0))"),
+                HasSubstr("error in function 'castNodeToButton'"));
 }
 
 TEST_F(ScriptApi, MessageIsReadInItsSlotOnly) {

@@ -14,6 +14,7 @@ ScriptTest::ScriptTest() {
     auto engine = engine::LuaEngine::create();
     tolua_scriptexport_open(engine->luaState());
     engine::setScripts(std::move(engine));
+    logged_.clear();
 }
 
 ScriptTest::~ScriptTest() {

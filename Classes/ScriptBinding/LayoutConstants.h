@@ -1,0 +1,19 @@
+#pragma once
+
+// Constants that only scripts use.
+// tolua_begin
+enum {
+    // Points of the window that layouts are made for, and of its frame.
+    WindowsWidth = 480,
+    WindowsHeight = 320,
+    Window_title_height = 48,
+    Window_both_side_weight = 6,
+    Window_bottom_side_height = 6,
+    LeftWidth = 468,
+    LeftHeight = 266,
+
+    loadAni = 1775  // the animation shown while something loads
+};
+
+enum { imgType, colorType, textType };
+// tolua_end
