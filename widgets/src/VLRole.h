@@ -1,5 +1,6 @@
 #pragma once
 
+#include "EffectPos.h"
 #include "engine/Node.h"
 #include "engine/ScriptHandler.h"
 #include "vlengine/VLAStart.h"
@@ -16,14 +17,6 @@ namespace VLEngine {
 class VLRole;
 
 using RoleCallback = engine::Callback<VLRole*>;
-
-// Where the buff animations of a role stand, from the battle's tables; design units. It must outlive them.
-struct _stuEffectPos_ {
-    float scale = 1;
-    float spacing = 0;
-    float firstRow = 0;
-    float secondRow = 0;
-};
 
 // A figure on a map: a stack of animations, titles above it, and the way it walks over the map's cells.
 //

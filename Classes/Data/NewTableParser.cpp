@@ -1,0 +1,323 @@
+#include "Data/NewTableParser.h"
+
+#include "Battle/State/NewBattleMessage.h"
+#include "Data/TableColumn.h"
+#include "Data/TableFile.h"
+#include "Scenes/GameCommonMsgRecive.h"
+#include "engine/Clock.h"
+#include "vlengine/VLPath.h"
+
+#include <cstdlib>
+#include <utility>
+
+using namespace VLEngine;
+
+namespace {
+
+float unsignedThousandths(std::string_view text) {
+    return static_cast<float>(fromColumn<unsigned>(text)) / 1000;
+}
+
+constexpr Column<stuMagictype> kMagictypeColumns[] = {
+    {0, &stuMagictype::id},
+    {1, &stuMagictype::name},
+    {2, &stuMagictype::type},
+    {3, &stuMagictype::level},
+    {4, &stuMagictype::damage},
+    {5, &stuMagictype::power},
+    {6, &stuMagictype::faction_photo},
+    {7, &stuMagictype::description},
+    {8, &stuMagictype::use_mp},
+    {9, &stuMagictype::cool_down},
+    {10, &stuMagictype::position},
+    {11, &stuMagictype::finalHurtStyle},
+    {12, &stuMagictype::extraValue},
+    {13, &stuMagictype::toolDeathSkill},
+};
+
+constexpr Column<stuMagicForFight> kMagicForFightColumns[] = {
+    {0, &stuMagicForFight::type},
+    {1, &stuMagicForFight::attackStyle},
+    {2, &stuMagicForFight::hurtStyle},
+    {3, &stuMagicForFight::costTime},
+    {4, &stuMagicForFight::detectTimes},
+    {5, &stuMagicForFight::delayTime},
+    {6, &stuMagicForFight::detectX},
+    {7, &stuMagicForFight::detectY},
+    {8, &stuMagicForFight::detectW},
+    {9, &stuMagicForFight::detectH},
+    {10, &stuMagicForFight::detectZ},
+    {11, &stuMagicForFight::moveStyle},
+    {12, &stuMagicForFight::movePosX},
+    {13, &stuMagicForFight::movePosY},
+    {14, &stuMagicForFight::flyStatus},
+    {15, &stuMagicForFight::invincible},
+    {16, &stuMagicForFight::supportDistance},
+    {17, &stuMagicForFight::jumpStyle},
+    {18, &stuMagicForFight::jumpPosY},
+    {19, &stuMagicForFight::jumpTime},
+    {20, &stuMagicForFight::fps},
+    {21, &stuMagicForFight::layerId1},
+    {22, &stuMagicForFight::groupId1},
+    {23, &stuMagicForFight::aniId1},
+    {24, &stuMagicForFight::layerId2},
+    {25, &stuMagicForFight::groupId2},
+    {26, &stuMagicForFight::aniId2},
+    {27, &stuMagicForFight::fightSound},
+    {28, &stuMagicForFight::turnFlip},
+    {29, &stuMagicForFight::toolCount},
+    {30, &stuMagicForFight::toolVanishOnHit},
+};
+constexpr std::size_t kFirstToolColumn = 31;
+
+constexpr Column<__stuMagicForFightExPause__> kMagicForFightExPauseColumns[] = {
+    {0, &__stuMagicForFightExPause__::id},
+    {1, &__stuMagicForFightExPause__::pauseStyle},
+    {2, &__stuMagicForFightExPause__::downHitStyle},
+    {3, &__stuMagicForFightExPause__::pauseDetectTimes},
+};
+
+constexpr Column<__stuHurtForFightEx__> kHurtForFightExColumns[] = {
+    {0, &__stuHurtForFightEx__::id},
+    {1, &__stuHurtForFightEx__::hurtEx1, thousandths},
+    {2, &__stuHurtForFightEx__::hurtEx2},
+    {3, &__stuHurtForFightEx__::hurtEx3},
+    {4, &__stuHurtForFightEx__::hurtEx4},
+    {5, &__stuHurtForFightEx__::hurtEx5, thousandths},
+    {6, &__stuHurtForFightEx__::hurtEx6},
+    {7, &__stuHurtForFightEx__::hurtEx7},
+    {8, &__stuHurtForFightEx__::hurtEx8},
+    {9, &__stuHurtForFightEx__::hurtEx9, thousandths},
+    {10, &__stuHurtForFightEx__::toolOwnGround},
+};
+
+constexpr Column<_stuBuffTrigger_> kBuffTriggerColumns[] = {
+    {0, &_stuBuffTrigger_::id},           {1, &_stuBuffTrigger_::chance},
+    {2, &_stuBuffTrigger_::effectListId}, {3, &_stuBuffTrigger_::effectListId2},
+    {4, &_stuBuffTrigger_::effectId},     {5, &_stuBuffTrigger_::targetType},
+    {6, &_stuBuffTrigger_::range},        {7, &_stuBuffTrigger_::duration},
+    {8, &_stuBuffTrigger_::coolTime},     {9, &_stuBuffTrigger_::condiType},
+    {10, &_stuBuffTrigger_::condiValue},  {11, &_stuBuffTrigger_::maxTargets},
+};
+
+constexpr Column<_stuBuffEffect_> kBuffEffectColumns[] = {
+    {0, &_stuBuffEffect_::listId}, {1, &_stuBuffEffect_::buffType}, {2, &_stuBuffEffect_::valueType},
+    {3, &_stuBuffEffect_::value},  {4, &_stuBuffEffect_::param},    {5, &_stuBuffEffect_::effectKey},
+};
+
+constexpr Column<_stuEffectPos_> kEffectPosColumns[] = {
+    {2, &_stuEffectPos_::scale, unsignedThousandths},
+    {3, &_stuEffectPos_::spacing, thousandths},
+    {4, &_stuEffectPos_::firstRow, thousandths},
+    {5, &_stuEffectPos_::secondRow, thousandths},
+};
+
+constexpr Column<_stuSceneDynEffect_> kSceneDynEffectColumns[] = {
+    {0, &_stuSceneDynEffect_::templateId},  {1, &_stuSceneDynEffect_::cut},
+    {2, &_stuSceneDynEffect_::animationId}, {3, &_stuSceneDynEffect_::sound},
+    {4, &_stuSceneDynEffect_::soundDelay},  {5, &_stuSceneDynEffect_::soundInterval},
+    {6, &_stuSceneDynEffect_::column},      {7, &_stuSceneDynEffect_::row},
+};
+
+constexpr Column<_stuSceneDynMask_> kSceneDynMaskColumns[] = {
+    {0, &_stuSceneDynMask_::id},
+    {1, &_stuSceneDynMask_::reachX},
+    {2, &_stuSceneDynMask_::reachY},
+};
+
+constexpr Column<_stuEudTemplate_> kEudTemplateColumns[] = {
+    {0, &_stuEudTemplate_::id},
+    {1, &_stuEudTemplate_::grade},
+};
+
+template <class Table>
+auto* find(const Table& table, unsigned key) {
+    const auto entry = table.find(key);
+    return entry == table.end() ? nullptr : &entry->second;
+}
+
+template <class Table>
+auto* find(const Table& table, unsigned key, unsigned innerKey) {
+    const auto* inner = find(table, key);
+    return inner ? find(*inner, innerKey) : nullptr;
+}
+
+stuMagicForFight readMagicForFight(const TableRow& row) {
+    constexpr std::size_t kToolColumns = 4;
+    stuMagicForFight fight = readRecord(row, kMagicForFightColumns);
+    std::size_t column = kFirstToolColumn;
+    for (int i = 0; i < fight.toolCount && column + kToolColumns <= row.size(); ++i, column += kToolColumns)
+        fight.vecToolInfo.push_back(
+            {row.number(column), row.number(column + 1), row.number(column + 2), row.number(column + 3)});
+    return fight;
+}
+
+}  // namespace
+
+NewTableParser::NewTableParser() {
+    std::srand(static_cast<unsigned>(engine::currentSeconds()));
+}
+
+void NewTableParser::Init() {
+    static constexpr std::pair<const char*, ENewTableType> kFiles[] = {
+        {"common/table/u_buff_trigger.ini", ENewTableType::BuffTrigger},
+        {"common/table/u_buff_effect.ini", ENewTableType::BuffEffect},
+        {"common/table/u_scene_dyn_effect.ini", ENewTableType::SceneDynEffect},
+        {"common/table/u_scene_dyn_mask.ini", ENewTableType::SceneDynMask},
+        {"common/table/hurt_tangdi.ini", ENewTableType::HurtTangdi},
+        {"common/table/num_scale.ini", ENewTableType::NumScale},
+        {"common/table/u_buff_effect_pos.ini", ENewTableType::BuffEffectPos},
+        {"common/table/u_eudemon_template.ini", ENewTableType::EudTemplate},
+    };
+    Effects before = std::exchange(effects_, {});
+    for (const auto& [name, type] : kFiles)
+        if (const VLString* path = VLPath::getResourceFile(nullptr, name)) parse(type, path->c_str());
+
+    // A fight may be on, with pointers to the old records. They hold if nothing changed, else the records
+    // stay too.
+    if (effects_ == before)
+        effects_ = std::move(before);
+    else
+        replacedEffects_.push_back(std::move(before));
+}
+
+void NewTableParser::parse(ENewTableType type, const char* path) {
+    forEachRow(readTableFile(path), [&](const TableRow& row) {
+        if (row.size() > 0) parse(type, row);
+    });
+}
+
+// Of rows with one key the first wins, except for lists.
+void NewTableParser::parse(ENewTableType type, const TableRow& row) {
+    const auto key = fromColumn<unsigned>(row[0]);
+    const auto key2 = fromColumn<unsigned>(row[1]);
+    switch (type) {
+        case ENewTableType::BuffTrigger:
+            effects_.buffTriggers.try_emplace(key, readRecord(row, kBuffTriggerColumns));
+            break;
+        case ENewTableType::BuffEffect:
+            effects_.buffEffects[key].push_back(readRecord(row, kBuffEffectColumns));
+            break;
+        case ENewTableType::MagicType:
+            magictypes_.try_emplace(key, readSkill(row));
+            break;
+        case ENewTableType::MagicForFightExPause:
+            magicForFightExPauses_.try_emplace(key, readRecord(row, kMagicForFightExPauseColumns));
+            break;
+        case ENewTableType::MagicForFight:
+            magicForFights_.try_emplace(key, readMagicForFight(row));
+            break;
+        case ENewTableType::HurtForFightEx:
+            hurtForFightExs_.try_emplace(key, readRecord(row, kHurtForFightExColumns));
+            break;
+        case ENewTableType::SceneDynEffect:
+            effects_.sceneDynEffects[key][key2].push_back(readRecord(row, kSceneDynEffectColumns));
+            break;
+        case ENewTableType::SceneDynMask:
+            effects_.sceneDynMasks.try_emplace(key, readRecord(row, kSceneDynMaskColumns));
+            break;
+        case ENewTableType::HurtTangdi:
+            effects_.hurtTangdis[key].try_emplace(key2, unsignedThousandths(row[2]));
+            break;
+        case ENewTableType::NumScale:
+            effects_.numScales[fromColumn<unsigned>(row[2])].try_emplace(key, unsignedThousandths(row[1]));
+            break;
+        case ENewTableType::BuffEffectPos:
+            effects_.buffEffectPositions[key].try_emplace(
+                key2, _stuBuffEffectPos_{key, key2, readRecord(row, kEffectPosColumns)});
+            break;
+        case ENewTableType::EudTemplate:
+            effects_.eudTemplates.try_emplace(key, readRecord(row, kEudTemplateColumns));
+            break;
+    }
+}
+
+stuMagictype NewTableParser::readSkill(const TableRow& row) const {
+    constexpr int kUsualPauseDetectTimes = 4;
+    stuMagictype skill = readRecord(row, kMagictypeColumns);
+    skill.cool_down = static_cast<int>(std::int64_t{skill.cool_down} + randomCoolTime(skill.id));
+
+    const auto type = static_cast<unsigned>(skill.type);
+    if (const auto* hurt = getHurtForFightEx(type)) static_cast<SkillHurt&>(skill) = *hurt;
+    if (const auto* fight = getMagicForFight(type)) {
+        static_cast<SkillFight&>(skill) = *fight;
+        if (fight->groupId1 > 0) skill.anis.push_back({fight->layerId1, fight->groupId1, fight->aniId1});
+        if (fight->groupId2 > 0) skill.anis.push_back({fight->layerId2, fight->groupId2, fight->aniId2});
+    }
+    if (const auto* pause = getMagicForFightExPause(type)) {
+        static_cast<SkillPause&>(skill) = *pause;
+        if (skill.pauseDetectTimes == 0) skill.pauseDetectTimes = kUsualPauseDetectTimes;
+    }
+    return skill;
+}
+
+const stuMagictype* NewTableParser::getMagictype(unsigned skill) const {
+    return find(magictypes_, skill);
+}
+
+const __stuMagicForFight__* NewTableParser::getMagicForFight(unsigned type) const {
+    return find(magicForFights_, type);
+}
+
+const __stuMagicForFightExPause__* NewTableParser::getMagicForFightExPause(unsigned type) const {
+    return find(magicForFightExPauses_, type);
+}
+
+const __stuHurtForFightEx__* NewTableParser::getHurtForFightEx(unsigned type) const {
+    return find(hurtForFightExs_, type);
+}
+
+const _stuBuffTrigger_* NewTableParser::getBuffTrigger(unsigned id) const {
+    return find(effects_.buffTriggers, id);
+}
+
+const std::vector<_stuBuffEffect_>* NewTableParser::getBuffEffectList(unsigned listId) const {
+    return find(effects_.buffEffects, listId);
+}
+
+const std::vector<_stuSceneDynEffect_>* NewTableParser::getSceneDynEffect(unsigned mapTemplate,
+                                                                          unsigned cut) const {
+    return find(effects_.sceneDynEffects, mapTemplate, cut);
+}
+
+const _stuSceneDynMask_* NewTableParser::getSceneDynMask(unsigned fighterType) const {
+    return find(effects_.sceneDynMasks, fighterType);
+}
+
+const _stuEudTemplate_* NewTableParser::getEudTemplate(unsigned id) const {
+    return find(effects_.eudTemplates, id);
+}
+
+const _stuBuffEffectPos_* NewTableParser::getCfgBuffEffectPos(unsigned lookface, unsigned buffCount) const {
+    const unsigned kind = buffCount < 4 ? 0 : buffCount == 4 ? 1 : 2;
+    const auto& positions = effects_.buffEffectPositions;
+    return find(positions, positions.contains(lookface) ? lookface : 0, kind);
+}
+
+float NewTableParser::getHurtTandiTime(EHurtTangdiGroupType group, unsigned id) const {
+    constexpr float kUsualTime = 0.8F;
+    if (const float* time = find(effects_.hurtTangdis, static_cast<unsigned>(group), id)) return *time;
+    const float* usual = find(effects_.hurtTangdis, 0, 0);
+    return usual ? *usual : kUsualTime;
+}
+
+float NewTableParser::getNumScale(EShowDamageType kind) const {
+    const int setting = NewBattleMessage::getSingleton()->getNumScale();
+    const float* scale = find(effects_.numScales, setting >= 1 && setting <= 3 ? setting : 1, kind);
+    return scale ? *scale : 1;
+}
+
+float NewTableParser::getBeautyDamageRate(unsigned mapId) const {
+    return static_cast<float>(GameCommonMsgRecive::getSingleton()->getBeautyDamageRate()) / 1000;
+}
+
+float NewTableParser::getBeautyDmgScale(unsigned mapId) const {
+    return static_cast<float>(GameCommonMsgRecive::getSingleton()->getBeautyDamageScale()) / 1000;
+}
+
+int NewTableParser::randomCoolTime(int skill) {
+    const int heroClass = skill / 1'000'000;
+    const int number = skill % 1'000'000;
+    const bool hasClass = (heroClass >= 101 && heroClass <= 105) || heroClass == 110;
+    return hasClass && number > 5000 && number < 10000 ? std::rand() % 19 - 9 : 0;
+}

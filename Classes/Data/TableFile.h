@@ -1,0 +1,8 @@
+#pragma once
+
+#include "Data/TableText.h"
+
+#include <string>
+
+// The text of a table file, descrambled with the world's key. Empty when it can't be read.
+std::string readTableFile(const char* path);

@@ -1,0 +1,95 @@
+#include "Data/TableFile.h"
+#include "Data/TableParser.h"
+#include "DesignUnits.h"
+#include "engine/Clock.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace {
+
+constexpr Column<stuHelp> kHelpColumns[] = {
+    {0, &stuHelp::id},        {1, &stuHelp::text},  {2, &stuHelp::photoid},   {3, &stuHelp::name},
+    {4, &stuHelp::max_level}, {5, &stuHelp::title}, {6, &stuHelp::sub_title}, {7, &stuHelp::show_type},
+};
+
+constexpr Column<stuGoods> kGoodsColumns[] = {
+    {0, &stuGoods::id},
+    {1, &stuGoods::type},
+    {2, &stuGoods::itemtype},
+    {3, &stuGoods::position},
+};
+
+constexpr Column<stuSpecialGoods> kSpecialGoodsColumns[] = {
+    {0, &stuSpecialGoods::id},       {1, &stuSpecialGoods::type}, {2, &stuSpecialGoods::itemtype_id},
+    {3, &stuSpecialGoods::position}, {4, &stuSpecialGoods::cost},
+};
+
+constexpr Column<stuInstanceTemplate> kInstanceTemplateColumns[] = {
+    {0, &stuInstanceTemplate::id},
+    {1, &stuInstanceTemplate::type},
+    {2, &stuInstanceTemplate::nGroup},
+    {3, &stuInstanceTemplate::name},
+};
+
+constexpr Column<stuAnniversaryGala> kAnniversaryGalaColumns[] = {
+    {0, &stuAnniversaryGala::id},
+    {1, &stuAnniversaryGala::start_time},
+    {2, &stuAnniversaryGala::end_time},
+    {3, &stuAnniversaryGala::image},
+};
+
+}  // namespace
+
+stuHelp TableParser::getHelp(unsigned key) const {
+    return getRecord(key, TABLE::help, kHelpColumns);
+}
+
+stuGoods TableParser::getGoods(unsigned key) const {
+    return getRecord(key, TABLE::u_goods_new, kGoodsColumns);
+}
+
+stuSpecialGoods TableParser::getSpecialGoods(int key) const {
+    return getRecord(key, TABLE::special_goods, kSpecialGoodsColumns);
+}
+
+stuInstanceTemplate TableParser::getInstanceTemplate(unsigned key) const {
+    return getRecord(key, TABLE::instance_template, kInstanceTemplateColumns);
+}
+
+stuAnniversaryGala TableParser::getAnniversaryGalaByKey(int key) const {
+    return getRecord(key, TABLE::anniversary_gala, kAnniversaryGalaColumns);
+}
+
+unsigned TableParser::getFaceiconByKey(unsigned key) const {
+    const std::string_view row = valueOfTable(key, TABLE::faceicon);
+    return row.empty() ? key : TableRow(row).number(1);
+}
+
+engine::Point TableParser::getFootEffectOffsetByKey(int key) const {
+    const TableRow row(valueOfTable(key, TABLE::foot_effect_offset));
+    return {fromColumn<float>(row[1]) * uiScale().x, fromColumn<float>(row[2]) * uiScale().y};
+}
+
+int TableParser::getAnniversaryGalaRandKey() const {
+    const auto now = static_cast<unsigned>(engine::currentSeconds());
+    std::vector<int> current;
+    for (const auto& [key, text] : rows(TABLE::anniversary_gala)) {
+        const auto event = readRecord(TableRow(text), kAnniversaryGalaColumns);
+        if (event.start_time < now && now < event.end_time) current.push_back(key);
+    }
+    // Drawn in any case, so that the generator's sequence does not depend on the table.
+    const auto drawn = static_cast<std::size_t>(std::rand());
+    if (current.empty()) return 0;
+    std::ranges::sort(current);
+    return current[drawn % current.size()];
+}
+
+void TableParser::parseForGoods(const char* path) {
+    forEachRow(readTableFile(path), [this](const TableRow& row) {
+        const int key = row.number(0);
+        const int currency = row.number(1);
+        if (currency == 1 && key > 30000 && key <= 40000) content_.moneyGoods.push_back(row.number(2));
+        if (currency == 2 && key > 40000 && key <= 50000) content_.emoneyGoods.push_back(row.number(2));
+    });
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/NotBuilt.h"
+#include "engine/Singleton.h"
+
+// Brings the resources and scripts up to date before the login.
+class UpdateProcessor : public engine::Object, public engine::Singleton<UpdateProcessor> {
+public:
+    int getCurResourceVer() const { return NOT_BUILT("the version of the installed resources"); }
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Data/TextEntries.h"
+
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+
+// What a builder gives: the file's content, or what is wrong with the source.
+struct Built {
+    std::string content;
+    std::string error;
+};
+
+// A kind of readable file, and the file of the client that comes from it. Files of no kind are copied.
+struct Kind {
+    std::string_view extension;
+    std::string_view builtExtension;
+    // Settings are those of the world's server configuration, common/srv.ini.
+    Built (*build)(std::string_view source, const TextMap& settings);
+};
+
+Built buildTable(std::string_view source, const TextMap& settings);
+
+inline constexpr Kind kKinds[] = {
+    {".table", ".ini", buildTable},
+};

@@ -1,0 +1,95 @@
+#include "Battle/State/NewBattleMessage.h"
+#include "Data/TableParser.h"
+#include "World.h"
+#include "engine/Director.h"
+#include "engine/Scene.h"
+#include "support/LoopbackPeer.h"
+#include "vlengine/VLDataTransThread.h"
+
+using namespace VLEngine;
+
+// What the game server hears about the client's files.
+class Reports : public World {
+protected:
+    static constexpr int kEnd = 1;
+
+    Reports() {
+        auto* thread = VLDataTransThread::getSingleton();
+        thread->setParams("127.0.0.1", server_.port());
+        thread->run();
+        EXPECT_TRUE(server_.accept());
+        EXPECT_TRUE(test::stepUntil([thread] { return thread->isRunning(); }));
+    }
+    ~Reports() override {
+        VLDataTransThread::purgeSingleton();
+        engine::purgeDirector();
+    }
+
+    VLDataTransStream receive() const {
+        const auto bytes = [this](std::size_t count) {
+            const std::string text = server_.receive(count);
+            const auto span = std::as_bytes(std::span(text));
+            return std::vector<std::byte>(span.begin(), span.end());
+        };
+        const int length = VLDataTransStream(0, bytes(4)).readInt();
+        const auto id = VLDataTransStream(0, bytes(2)).readUShort();
+        return VLDataTransStream(id, bytes(static_cast<std::size_t>(length) - 2));
+    }
+
+    bool isLast() const {
+        VLDataTransThread::getSingleton()->transData(VLDataTransStream(kEnd).writeByte(0));
+        return receive().getId() == kEnd;
+    }
+
+    test::LoopbackPeer server_;
+};
+
+TEST_F(Reports, DigestsGoInPacketsOfSix) {
+    std::string files;
+    for (int i = 1; i <= 13; ++i) files += "missing.txt\n";
+    writeTable("itemtypeEx", files);
+    TableParser::getSingleton()->sendCheckMD5Info();
+
+    int number = 0;
+    for (const int count : {6, 6, 1}) {
+        VLDataTransStream packet = receive();
+        EXPECT_EQ(packet.getId(), 2600);
+        EXPECT_EQ(packet.readShort(), 3);
+        ASSERT_EQ(packet.readByte(), count);
+        for (int i = 0; i < count; ++i) {
+            EXPECT_EQ(packet.readInt(), ++number);
+            EXPECT_EQ(packet.readString(), "");
+        }
+        EXPECT_FALSE(packet.hasMore() || packet.hasFailed());
+    }
+    EXPECT_TRUE(isLast());
+
+    writeTable("itemtypeEx", "");
+    TableParser::purgeSingleton();
+    TableParser::getSingleton()->sendCheckMD5Info();
+    EXPECT_TRUE(isLast());
+}
+
+TEST_F(Reports, MissingFilesAreNamedFiveTimesAtMostAndOnlyInTheGame) {
+    TableParser::getSingleton();
+    EXPECT_TRUE(isLast());
+
+    engine::Scene* scene = engine::Scene::scene();
+    scene->setTag(2);
+    engine::director()->startScene(scene);
+    TableParser::purgeSingleton();
+    TableParser::getSingleton();
+    for (const char* name :
+         {"magic_fight_dynExpand", "magic_fight", "magic_fightEx_Pause", "hurtforfightEx", "itemtype"}) {
+        VLDataTransStream report = receive();
+        EXPECT_EQ(report.getId(), 1022);
+        EXPECT_EQ(report.readShort(), 20);
+        EXPECT_EQ(report.readInt(), 1600);
+        report.readInt();     // resource version
+        report.readShort();   // hero's level
+        report.readString();  // application
+        EXPECT_EQ(report.readString(), std::string("common/table/") + name + ".ini");
+        EXPECT_FALSE(report.hasMore() || report.hasFailed());
+    }
+    EXPECT_TRUE(isLast());
+}
