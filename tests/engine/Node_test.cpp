@@ -23,7 +23,7 @@ using testing::IsEmpty;
 // Writes down what happens to it.
 class Witness : public Node {
 public:
-    bool init(std::string name, std::vector<std::string>* events) {
+    bool initWithName(std::string name, std::vector<std::string>* events) {
         name_ = std::move(name);
         events_ = events;
         return true;
@@ -54,7 +54,7 @@ private:
 
 class NodeTest : public testing::Test {
 protected:
-    Witness* witness(const char* name) { return make<Witness>(name, &events); }
+    Witness* witness(const char* name) { return make<Witness>(&Witness::initWithName, name, &events); }
     std::vector<std::string> takeEvents() { return std::exchange(events, {}); }
 
     std::vector<std::string> events;
