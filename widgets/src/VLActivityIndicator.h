@@ -12,15 +12,17 @@ namespace VLEngine {
 // shown again.
 class VLActivityIndicator : public VLNode, public engine::Singleton<VLActivityIndicator> {
 public:
+    static constexpr int kSeconds = 5;
+
     static void purgeSingleton();
 
     // True the first time it succeeds. Without its animation it fails, but still dims and takes touches.
     bool init() override;
 
-    void show(int seconds);
+    void show(int seconds = kSeconds);
     void showEX(int seconds);
     // Null or empty shows no text.
-    void showWithText(const char* text, int seconds);
+    void showWithText(const char* text, int seconds = kSeconds);
     void close();
 
     // Whether show() and showEX() may display anything.

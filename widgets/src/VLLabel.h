@@ -18,7 +18,7 @@ public:
 
     // The node takes the text's size.
     void setText(const char* text);
-    const VLString& getText() const { return text_; }
+    const char* getText() const { return text_.c_str(); }
     // Takes effect with the next text.
     void setFontSize(float size) { fontSize_ = size; }
 

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "vlengine/VLString.h"
-
 #include <cstddef>
+#include <string>
 
 namespace VLEngine {
 
@@ -19,7 +18,7 @@ struct VLRuntimeClass {
     VLRuntimeClass(const VLRuntimeClass&) = delete;
     VLRuntimeClass& operator=(const VLRuntimeClass&) = delete;
 
-    VLString className;
+    std::string className;
     int objectSize;
     VLRuntimeClass* m_pBaseClass;
     VLRuntimeClass* m_pNextClass;
