@@ -40,7 +40,8 @@ using Open = int (*)(lua_State*);
 
 // In this order: a class comes after its base.
 constexpr Open packages[] = {
-    tolua_engine_open, tolua_library_open, tolua_mailbox_open, tolua_layout_open, tolua_casts_open,
+    tolua_engine_open,  tolua_library_open, tolua_mailbox_open,  tolua_layout_open, tolua_nodes_open,
+    tolua_buttons_open, tolua_texts_open,   tolua_controls_open, tolua_casts_open,
 };
 
 // Classes without a registered base whose objects can end while scripts hold them.

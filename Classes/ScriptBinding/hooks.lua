@@ -12,6 +12,8 @@ for header in io.popen('cat Classes/ScriptBinding/*.pkg'):read('*a'):gmatch('$hf
     end
 end
 
+_basic['VLTileTransform'] = 'number'
+
 -- Every package file sees the game's types and our conversions.
 function preprocess_hook(package)
     package.code = '\n$#include "ScriptGlue.h"\n' .. package.code

@@ -22,7 +22,14 @@ struct Kind {
 };
 
 Built buildTable(std::string_view source, const TextMap& settings);
+Built buildSound(std::string_view source, const TextMap& settings);
+// The client tells a picture's format by its content, so drawings stay what they are.
+inline Built buildPicture(std::string_view source, const TextMap&) {
+    return {std::string(source), ""};
+}
 
 inline constexpr Kind kKinds[] = {
     {".table", ".ini", buildTable},
+    {".notes", ".mp3", buildSound},
+    {".svg", ".png", buildPicture},
 };

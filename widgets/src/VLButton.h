@@ -22,6 +22,8 @@ enum EnumBtnType {
 // sizes in pixels.
 class VLButton : public VLNode {
 public:
+    static constexpr engine::Color kTitleColor{253, 230, 171, 255};
+
     static VLRuntimeClass classVLButton;
     VLRuntimeClass* getRuntimeClass() const override { return &classVLButton; }
 
@@ -38,7 +40,7 @@ public:
     void setBackgroundFormImage(const char* file, float x, float y, const PicturePart& part = {});
     void setSelectedImage(const char* file, const PicturePart& part = {});
     void setTitle(const char* file, const PicturePart& part = {});
-    void setTitle(const char* text, const char* font, float size, engine::Color color);
+    void setTitle(const char* text, const char* font, float size, engine::Color color = kTitleColor);
     void setUnderlineVisibled(bool visible) { underlineVisible_ = visible; }
 
     // The tint of background and overlay while the button rests.

@@ -1,0 +1,87 @@
+#include "VLBaseScene.h"
+#include "VLNavigationController.h"
+#include "VLNode.h"
+#include "VLWindow.h"
+#include "engine/Director.h"
+#include "support/ScriptTest.h"
+#include "support/Stage.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using engine::Point;
+using testing::HasSubstr;
+
+// The script API asks for the display as soon as it opens.
+struct Display {
+    test::Stage stage;
+};
+
+class ScriptWidgets : protected Display, public test::ScriptTest {
+protected:
+    ScriptWidgets() {
+        engine::director()->replaceScene(VLEngine::VLBaseScene::scene());
+        stage.wait(0.02F);
+    }
+};
+
+// What a feature's script does: it builds a window, opens it, and goes on when the player does something.
+TEST_F(ScriptWidgets, OpenAWindowAndHearOfIt) {
+    run(R"(
+        heard = {}
+        local function note(what) return function(...) table.insert(heard, what .. table.concat({...}, ',')) end end
+
+        local window = VLWindow:window()
+        window:setTag(700)
+        window:setContentSize(Size(600, 400))
+        window:setTitle('Title', '宋体', 30)
+        window:luaSetSelectorOnClose(note 'closed ')
+
+        local button = VLButton:button(EnumBtnType9Atlas)
+        button:setContentSize(Size(100, 50))
+        button:setPosition(Point(250, 175))
+        button:setTitle('ok', '宋体', 30)
+        button:luaSetSelectorOnClicked(note 'clicked ')
+        window:addChild(button, 1, 5)
+
+        controller = VLWindowController:controllerWithWindow(window)
+        controller:luaSetSelectorOnEvent(note 'event ')
+        windows = VLBaseScene:getRunningScene():getNavigationController()
+        windows:pushWindowController(controller))");
+    stage.wait(0.3F);
+    stage.tap(Point{480, 320});
+    run(R"(
+        assert(table.concat(heard, '; ') == 'event 700,0; clicked 5', table.concat(heard, '; '))
+        assert(windows:getWindowControllerByTag(700) == controller)
+        assert(windows:getWindowControllers():objectAt(0) == controller)
+        local button = VLTypeCast:castNodeToButton(controller:getWindow():getChildByTag(5))
+        assert(button:getPosition().x == 250 and button:getRuntimeClass().className == 'VLButton')
+        button:setPosition(button:getPosition())
+        heard = {}
+        windows:popWindowController())");
+    stage.wait(0.3F);
+    run(R"(
+        assert(table.concat(heard, '; ') == 'event 700,1; closed 700', table.concat(heard, '; '))
+        assert(windows:topWindowController() == nil))");
+    EXPECT_THAT(errorOf("controller:getTag()"), HasSubstr("invalid 'self'"));
+}
+
+TEST_F(ScriptWidgets, TitlesAndPicturesFindTheirForm) {
+    stage.folder().write("a.png", "no picture");
+    run(R"(
+        local button = VLButton:button()
+        button:setTitle('text', '宋体', 30, Color(1, 2, 3))
+        assert(button:getContentSize().width > 20)
+        button:setTitle('missing.png')
+        button:setTitle('missing.png', Rect(0, 0, 5, 5))
+        assert(VLImage:imageWithFile('missing.png') == nil)
+        local label = VLLabel:labelWithStringFont('text', '宋体', 30)
+        label:setText('文字')
+        assert(label:getText() == '文字' and VLLabel:labelWithStringFont('', '宋体', 30):getContentSize().width == 0)
+        VLRuntimeClass.pFirstClass.className = 'renamed'
+        assert(VLRuntimeClass.pFirstClass.className == 'renamed'))");
+    EXPECT_THAT(errorOf("VLButton:button():setTitle(true)"), HasSubstr("error in function 'setTitle'"));
+}
+
+}  // namespace

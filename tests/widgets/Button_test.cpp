@@ -1,0 +1,180 @@
+#include "VLButton.h"
+
+#include "VLAnimationHelp.h"
+#include "engine/Audio.h"
+#include "engine/Director.h"
+#include "engine/Scene.h"
+#include "support/Stage.h"
+
+#include <functional>
+#include <string>
+
+namespace {
+
+using engine::Point;
+using VLEngine::VLButton;
+using VLEngine::VLNode;
+
+class Listener : public engine::Object {
+public:
+    void onClicked(VLNode* sender) {
+        ++clicks;
+        if (reaction) reaction(sender);
+    }
+
+    int clicks = 0;
+    std::function<void(VLNode*)> reaction;
+};
+
+// A button of 100 by 50 with its lower left corner at (200, 200).
+class ButtonTest : public testing::Test {
+protected:
+    ButtonTest() {
+        button->setContentSize({100, 50});
+        button->setPosition(200, 200);
+        button->setSelectorOnButtonClicked({listener.get(), &Listener::onClicked});
+        stage.show(button);
+    }
+
+    test::Stage stage;
+    engine::Ref<Listener> listener = engine::make<Listener>();
+    engine::Ref<VLButton> button = VLButton::button();
+};
+
+TEST_F(ButtonTest, ClicksWhenTheFingerLeavesSoonAndWhereItCame) {
+    struct Gesture {
+        const char* what;
+        Point scale;
+        Point press;
+        Point move;
+        float secondsHeld;
+        bool clicks;
+    };
+    const Gesture gestures[] = {
+        {"tap", {1, 1}, {50, 25}, {}, 0, true},
+        {"tap beside it", {1, 1}, {105, 25}, {}, 0, false},
+        {"tap beside it, in its touch rectangle", {1.5F, 1.2F}, {105, 25}, {}, 0, true},
+        {"a finger is never quite still", {1.5F, 1.2F}, {105, 25}, {1, 1}, 0, true},
+        {"slides off the place", {1, 1}, {50, 25}, {6, 0}, 0, false},
+        {"slides over the edge", {1, 1}, {98, 25}, {4, 0}, 0, false},
+        {"held for long", {1, 1}, {50, 25}, {}, 0.9F, false},
+        {"held for a while", {1, 1}, {50, 25}, {}, 0.6F, true},
+    };
+    for (const Gesture& gesture : gestures) {
+        SCOPED_TRACE(gesture.what);
+        listener->clicks = 0;
+        button->setTouchRectScale(gesture.scale.x, gesture.scale.y);
+        const Point place = button->getPosition() + gesture.press;
+        stage.press(place);
+        if (gesture.move != Point{}) stage.moveTo(place + gesture.move);
+        stage.wait(gesture.secondsHeld);
+        stage.release();
+        EXPECT_EQ(listener->clicks, gesture.clicks ? 1 : 0);
+        stage.wait(1);  // until the timer of this press has run out
+    }
+}
+
+TEST_F(ButtonTest, ThePressOfOneFingerIgnoresTheOthers) {
+    engine::TouchDispatcher& touches = engine::director()->touches();
+    const auto touchAt = [](Point world) {
+        engine::TouchSet set;
+        auto* touch = engine::make<engine::Touch>();
+        touch->beginAt(engine::director()->viewToWorld(world));
+        set.add(touch);
+        return set;
+    };
+    const engine::TouchSet stick = touchAt({700, 100});
+    const engine::TouchSet finger = touchAt({250, 225});
+    touches.dispatch(engine::TouchPhase::Began, stick);
+    touches.dispatch(engine::TouchPhase::Began, finger);
+    stick.first()->moveTo({710, 500});
+    touches.dispatch(engine::TouchPhase::Moved, stick);
+    touches.dispatch(engine::TouchPhase::Ended, stick);
+    EXPECT_EQ(listener->clicks, 0);
+    touches.dispatch(engine::TouchPhase::Ended, finger);
+    EXPECT_EQ(listener->clicks, 1);
+}
+
+TEST_F(ButtonTest, WhatLiesUnderItHearsNothingOfTheClick) {
+    auto* cover = VLButton::button();
+    cover->setContentSize({100, 50});
+    cover->setPosition(200, 200);
+    stage.show(cover);
+    stage.tap(*button);
+    EXPECT_EQ(listener->clicks, 0);
+
+    cover->setIsVisible(false);
+    stage.tap(*button);
+    EXPECT_EQ(listener->clicks, 1);
+}
+
+TEST_F(ButtonTest, ListensToNoTouchInAHiddenPanel) {
+    auto* panel = VLNode::node();
+    auto* inside = VLButton::button();
+    inside->setContentSize({100, 50});
+    inside->setSelectorOnButtonClicked({listener.get(), &Listener::onClicked});
+    panel->addChild(inside);
+    stage.show(panel);
+    stage.tap(Point{50, 25});
+    EXPECT_EQ(listener->clicks, 1);
+
+    panel->setIsVisible(false);
+    stage.tap(Point{50, 25});
+    EXPECT_EQ(listener->clicks, 1);
+}
+
+TEST_F(ButtonTest, SurvivesWhatItsClickDoes) {
+    const std::pair<const char*, std::function<void(VLNode*)>> reactions[] = {
+        {"switches it off", [](VLNode* sender) { sender->setIsTouchEnabled(false); }},
+        {"removes it", [](VLNode* sender) { sender->removeSelfFromParentAndCleanup(); }},
+        {"removes everything",
+         [](VLNode*) { engine::director()->runningScene()->removeAllChildrenWithCleanup(true); }},
+    };
+    for (const auto& [what, reaction] : reactions) {
+        SCOPED_TRACE(what);
+        listener->clicks = 0;
+        listener->reaction = reaction;
+        auto* other = VLButton::button();
+        other->setContentSize({60, 60});
+        other->setSelectorOnButtonClicked({listener.get(), &Listener::onClicked});
+        stage.show(other);
+        stage.tap(Point{30, 30});
+        stage.tap(Point{30, 30});
+        EXPECT_EQ(listener->clicks, 1);
+    }
+}
+
+TEST_F(ButtonTest, ClicksOnMoveWithTheClosingPicture) {
+    const std::string picture = stage.folder() / "new00123.png";
+    ASSERT_TRUE(engine::Image::blank(100, 50).savePng(picture.c_str()));
+    button->setBackgroundImage(picture.c_str());
+    stage.press({250, 225});
+    EXPECT_EQ(listener->clicks, 0);
+    stage.moveTo({280, 230});
+    EXPECT_EQ(listener->clicks, 1);
+}
+
+TEST_F(ButtonTest, SoundsWhenItIsClicked) {
+    stage.tap(*button);
+    EXPECT_TRUE(engine::Audio::audio().lastEffect().ends_with("common/Audio/btn.mp3"));
+    engine::Audio::audio().end();
+
+    VLButton::setMusicEnable(false);
+    stage.tap(*button);
+    VLButton::setMusicEnable(true);
+    EXPECT_EQ(engine::Audio::audio().lastEffect(), "");
+}
+
+TEST_F(ButtonTest, TitleKeepsTheSizeOfASkinElseGivesItsOwn) {
+    const engine::Color gold{253, 230, 171, 255};
+    for (const auto& [type, keepsSize] : {std::pair{1, true}, {3, true}, {0, false}}) {
+        SCOPED_TRACE(type);
+        auto* titled = VLButton::button(type);
+        titled->setContentSize({160, 60});
+        titled->setTitle("确定", "宋体", 30, gold);
+        EXPECT_EQ(titled->getContentSize() == engine::Size(160, 60), keepsSize);
+        EXPECT_GT(titled->getContentSize().width, 50);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,258 @@
+#include "VLWindow.h"
+
+#include "VLBaseScene.h"
+#include "VLButton.h"
+#include "VLNavigationController.h"
+#include "engine/Audio.h"
+#include "engine/Director.h"
+#include "support/Stage.h"
+
+#include <gmock/gmock.h>
+
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace {
+
+using engine::Point;
+using engine::Ref;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using VLEngine::VLBaseScene;
+using VLEngine::VLButton;
+using VLEngine::VLNavigationController;
+using VLEngine::VLNode;
+using VLEngine::VLWindow;
+using VLEngine::VLWindowController;
+
+constexpr int kCloseButtonTag = 5918742;
+
+using Events = std::vector<std::string>;
+
+// Writes down what it hears, as "<name> pushed".
+class Controller : public VLWindowController {
+public:
+    bool init(std::string name, int tag, Events* events) {
+        name_ = std::move(name);
+        events_ = events;
+        VLWindow* window = VLWindow::window();
+        window->setTag(tag);
+        window->setContentSize({600, 400});
+        window->setSelectorOnClose({this, &Controller::onClosed});
+        return VLWindowController::init(window);
+    }
+    ~Controller() override { note("ended"); }
+
+    void onPushEnded() override { note("pushed"); }
+    void onPopBegan() override { note("pops"); }
+    void onAddEnded() override { note("added"); }
+    void onRemovBegan() override { note("removes"); }
+    void onBackToSelf() override { note("is back"); }
+    void onClosed() { note("closed"); }
+
+private:
+    void note(const char* what) { events_->push_back(name_ + " " + what); }
+
+    std::string name_;
+    Events* events_ = nullptr;
+};
+
+class WindowTest : public testing::Test {
+protected:
+    WindowTest() {
+        engine::director()->replaceScene(scene);
+        stage.wait(0.02F);
+    }
+
+    // Opened and at rest; nobody but the stack holds it.
+    Controller* push(const char* name, int tag) {
+        auto* controller = engine::make<Controller>(name, tag, &events);
+        windows->pushWindowController(controller);
+        stage.wait(0.3F);
+        return controller;
+    }
+    static VLNode* closeButtonOf(const VLWindowController* controller) {
+        return controller->getWindow()->getChildByTag(kCloseButtonTag);
+    }
+    Events takeEvents() { return std::exchange(events, {}); }
+
+    Events events;  // outlives the controllers
+    test::Stage stage;
+    Ref<VLBaseScene> scene = VLBaseScene::scene();
+    VLNavigationController* windows = scene->getNavigationController();
+};
+
+TEST_F(WindowTest, SlidesInAndOut) {
+    auto* first = push("first", 1);
+    EXPECT_THAT(takeEvents(), ElementsAre("first pushed"));
+    EXPECT_TRUE(engine::Audio::audio().lastEffect().ends_with("openWindow.mp3"));
+
+    auto* second = engine::make<Controller>("second", 2, &events);
+    windows->pushWindowController(second);
+    EXPECT_EQ(second->getWindow()->getPosition(), Point(960 + 480, 320));
+    stage.wait(0.1F);
+    EXPECT_GT(second->getWindow()->getPosition().x, 480);
+    stage.wait(0.2F);
+    EXPECT_EQ(second->getWindow()->getPosition(), Point(480, 320));
+    takeEvents();
+
+    stage.tap(*closeButtonOf(second));
+    EXPECT_TRUE(engine::Audio::audio().lastEffect().ends_with("closeWindow.mp3"));
+    EXPECT_EQ(windows->topWindowController(), first);
+    stage.wait(0.1F);
+    EXPECT_GT(second->getWindow()->getPosition().x, 480);
+    EXPECT_THAT(takeEvents(), ElementsAre("second pops"));
+    stage.wait(0.2F);
+    EXPECT_THAT(takeEvents(), ElementsAre("second closed", "second ended", "first is back"));
+}
+
+TEST_F(WindowTest, ADoubleTapClosesOneWindow) {
+    push("first", 1);
+    auto* second = push("second", 2);
+    const Point close = test::Stage::centerOf(*closeButtonOf(second));
+    stage.tap(close);
+    stage.tap(close);
+    stage.wait(0.5F);
+    ASSERT_EQ(windows->getWindowControllers()->count(), 1);
+
+    // An added window's close button removes the top one, also without its own controller there.
+    auto* third = engine::make<Controller>("third", 3, &events);
+    windows->addWindowController(third);
+    stage.wait(0.3F);
+    const Point closeAdded = test::Stage::centerOf(*closeButtonOf(third));
+    stage.tap(closeAdded);
+    stage.tap(closeAdded);
+    stage.wait(0.5F);
+    EXPECT_EQ(windows->getWindowControllers()->count(), 1);
+    EXPECT_EQ(windows->topWindowController()->getTag(), 1);
+}
+
+TEST_F(WindowTest, AnAddedWindowGrowsAndShrinks) {
+    auto* controller = engine::make<Controller>("box", 1, &events);
+    windows->addWindowController(controller);
+    EXPECT_FLOAT_EQ(controller->getWindow()->getScaleX(), 0.1F);
+    stage.wait(0.3F);
+    EXPECT_FLOAT_EQ(controller->getWindow()->getScaleX(), 1);
+    EXPECT_THAT(takeEvents(), ElementsAre("box added"));
+
+    const Ref<VLWindow> window = controller->getWindow();
+    windows->removeTopWindowController();
+    for (float scale = 1; window->isRunning(); stage.wait(0.02F)) {
+        EXPECT_LE(window->getScaleX(), scale) << "flashes up at its end";
+        scale = window->getScaleX();
+    }
+    EXPECT_THAT(takeEvents(), ElementsAre("box removes", "box closed", "box ended"));
+}
+
+TEST_F(WindowTest, OneWindowForATag) {
+    auto* first = push("first", 1);
+    push("again", 1);
+    EXPECT_EQ(windows->topWindowController(), first);
+    EXPECT_THAT(takeEvents(), ElementsAre("first pushed", "again ended"));
+
+    // Its window is gone, so it no longer stands in the way.
+    first->getWindow()->removeSelfFromParentAndCleanup();
+    push("new", 1);
+    EXPECT_THAT(takeEvents(), ElementsAre("first closed", "first removes", "first ended", "new pushed"));
+}
+
+TEST_F(WindowTest, AControllerCanBeOpenedAgain) {
+    const Ref<VLWindowController> kept = push("kept", 1);
+    windows->popWindowController();
+    stage.wait(0.1F);  // still on its way out
+    windows->pushWindowController(kept);
+    stage.wait(0.3F);
+    EXPECT_EQ(kept->getWindow()->getPosition(), Point(480, 320));
+    windows->removeAllWindowControllers(true);
+    stage.wait(0.3F);
+    EXPECT_EQ(windows->topWindowController(), nullptr);
+    EXPECT_FALSE(kept->getWindow()->isRunning());
+}
+
+TEST_F(WindowTest, NothingIsLeftOfASceneThatEndsDuringAnAnimation) {
+    push("first", 1);
+    push("second", 2);
+    windows->popWindowController();
+    stage.wait(0.05F);
+    takeEvents();
+    engine::director()->replaceScene(VLBaseScene::scene());
+    scene = nullptr;
+    stage.wait(0.05F);
+    EXPECT_THAT(takeEvents(), testing::UnorderedElementsAre("first closed", "first ended", "second closed",
+                                                            "second ended"));
+}
+
+TEST_F(WindowTest, RemovingAllAtOnceTellsNobody) {
+    push("first", 1);
+    push("second", 2);
+    takeEvents();
+    windows->removeAllWindowControllers(false);
+    stage.wait(0.05F);
+    EXPECT_THAT(takeEvents(), ElementsAre("first closed", "second closed", "first ended", "second ended"));
+}
+
+class Listener : public engine::Object {
+public:
+    void onEvent() { ++count; }
+    int count = 0;
+};
+
+// A window of 400 by 300 in the lower left corner, over a button that fills the screen.
+class OpenWindowTest : public testing::Test {
+protected:
+    OpenWindowTest() {
+        auto* behind = VLButton::button();
+        behind->setContentSize({960, 640});
+        behind->setSelectorOnButtonClicked({below.get(), &Listener::onEvent});
+        stage.show(behind);
+        window->setContentSize({400, 300});
+        window->setSelectorOnTouched({touched.get(), &Listener::onEvent});
+        window->setSelectorOnClose({closed.get(), &Listener::onEvent});
+        stage.show(window);
+    }
+
+    test::Stage stage;
+    Ref<Listener> below = engine::make<Listener>();
+    Ref<Listener> touched = engine::make<Listener>();
+    Ref<Listener> closed = engine::make<Listener>();
+    Ref<VLWindow> window = VLWindow::window();
+};
+
+TEST_F(OpenWindowTest, TakesEveryTouch) {
+    stage.tap(Point{200, 150});
+    EXPECT_EQ(touched->count, 1);
+    EXPECT_EQ(below->count, 0);
+
+    stage.tap(Point{800, 600});
+    EXPECT_EQ(closed->count, 1);
+    EXPECT_EQ(below->count, 0);
+    stage.tap(Point{800, 600});
+    EXPECT_EQ(below->count, 1);
+}
+
+TEST_F(OpenWindowTest, TakesNoneWhenHidden) {
+    window->setIsVisible(false);
+    stage.tap(Point{200, 150});
+    EXPECT_EQ(below->count, 1);
+    EXPECT_EQ(touched->count, 0);
+}
+
+TEST_F(OpenWindowTest, ClosesAsSoonAsTheFingerMovesOnItsCloseButton) {
+    const Point close = test::Stage::centerOf(*window->getChildByTag(kCloseButtonTag));
+    stage.press(close);
+    EXPECT_EQ(closed->count, 0);
+    stage.moveTo(close + Point{3, 0});
+    EXPECT_EQ(closed->count, 1);
+}
+
+TEST_F(OpenWindowTest, KeepsFrameAndCloseButton) {
+    window->addChild(VLNode::node());
+    window->addChild(VLNode::node(), -200);
+    window->removeAllChildrenWithCleanup(true);
+    EXPECT_EQ(window->getChildren()->count(), 2);
+    EXPECT_TRUE(window->getChildByTag(kCloseButtonTag));
+}
+
+}  // namespace
