@@ -3,18 +3,17 @@
 //
 // To open a class to scripts, add it to the package file of its area:
 //
-//     $#include "VLButton.h"               // what the generated code needs to see
-//     $hfile "widgets/src/VLButton.h"      // in place of it, when the header has constants for scripts: the
-//                                          // enums between its lines "tolua_begin" and "tolua_end"
+//     $hfile "widgets/src/VLButton.h"  // includes the header and takes its constants: the enums between the
+//                                      // lines "tolua_begin" and "tolua_end"; plain `$#include` without any
 //     class VLButton : public VLNode {
 //         static VLButton* button(int type = 0);
 //         void setTitle(const char* text, const char* font, float size, Color color);
 //         void luaSetSelectorOnClicked(LUA_FUNCTION handler);
 //         bool getTouchForce() const;
-//         tolua_outside int rowOf(VLNode* cell);   // no member: a function in ScriptAdapters.h, button first
-//     };                                           // alone on its line
+//         tolua_outside int rowOf(VLNode* cell);  // no member: a function in ScriptAdapters.h, button first
+//     };
 //
-// A new package file is one more name in `packages` below, after the files with the bases of its classes.
+// A new package file is one more line in openPackages() below, after the files with the bases of its classes.
 // What is not built yet needs no entry: scripts find nil.
 //
 // - Write all overloads of a name in one file: the last one that fits is called, and the first one's error is
@@ -23,7 +22,9 @@
 // - Return small values that lie inside an object as copies (`const Point getPosition() const`). A reference
 //   would dangle in the script as soon as the object ends.
 // - Scripts pass addresses, so the first base of a class must be the one that its package names.
-// - The generator reads plain declarations: no `constexpr` between "tolua_begin" and "tolua_end".
+// - Arrays and short texts in records need ScriptFields.h.
+// - The generator reads plain declarations and wants a class's last line alone. For constants it takes enums,
+//   no `constexpr`.
 
 #include "ScriptModule.h"
 
@@ -36,13 +37,18 @@
 
 namespace {
 
-using Open = int (*)(lua_State*);
-
 // In this order: a class comes after its base.
-constexpr Open packages[] = {
-    tolua_engine_open,  tolua_library_open, tolua_mailbox_open,  tolua_layout_open, tolua_nodes_open,
-    tolua_buttons_open, tolua_texts_open,   tolua_controls_open, tolua_casts_open,
-};
+void openPackages(lua_State* state) {
+    tolua_engine_open(state);
+    tolua_library_open(state);
+    tolua_constants_open(state);
+    tolua_mailbox_open(state);
+    tolua_nodes_open(state);
+    tolua_buttons_open(state);
+    tolua_texts_open(state);
+    tolua_controls_open(state);
+    tolua_casts_open(state);
+}
 
 // Classes without a registered base whose objects can end while scripts hold them.
 constexpr const char* rootClasses[] = {
@@ -65,7 +71,7 @@ void addDisplayConstants(lua_State* state) {
 }  // namespace
 
 int tolua_scriptexport_open(lua_State* state) {
-    for (const Open open : packages) open(state);
+    openPackages(state);
 
     tolua_beginmodule(state, nullptr);
     addDisplayConstants(state);

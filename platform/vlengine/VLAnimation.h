@@ -12,7 +12,9 @@ namespace VLEngine {
 class VLAnimation;
 
 // What of a frame stands at the animation's position: the middle of its box, or its foot.
+// tolua_begin
 enum EnumFrameAnchor { EnumFrameAnchorCenter = 0, EnumFrameAnchorFoot = 1 };
+// tolua_end
 
 // Textures that stand in for parts of the frames, by place: the empty texture hides a part, null keeps the
 // picture of the frame file.

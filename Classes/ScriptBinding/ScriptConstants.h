@@ -16,4 +16,7 @@ enum {
 };
 
 enum { imgType, colorType, textType };
+
+// Where an animation's frames come from: a data file or a property list.
+enum { FrameTypeDat, FrameTypePlist };
 // tolua_end
