@@ -16,15 +16,20 @@ struct FreeSurface {
 };
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
+// The library keeps an error text for each thread, which a thread that it did not start has to free itself.
+struct ThreadEnd {
+    ~ThreadEnd() { SDL_TLSCleanup(); }
+};
+
 // Workers decode side by side, and the library's own preparation is not made for that.
-void prepareDecoders() {
+void prepareThread() {
+    thread_local const ThreadEnd atThreadEnd;
     static std::once_flag once;
     std::call_once(once, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP); });
 }
 
 std::optional<Image> decodeAndClose(SDL_RWops* source) {
     if (!source) return {};
-    prepareDecoders();
     Surface surface(IMG_Load_RW(source, 1));
     if (!surface || surface->w > Image::kLargestSide || surface->h > Image::kLargestSide) return {};
     surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
@@ -45,10 +50,12 @@ Image Image::blank(int width, int height) {
 }
 
 std::optional<Image> Image::load(const char* path) {
+    prepareThread();
     return decodeAndClose(SDL_RWFromFile(path, "rb"));
 }
 
 std::optional<Image> Image::decode(std::span<const std::byte> bytes) {
+    prepareThread();
     return decodeAndClose(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())));
 }
 

@@ -27,6 +27,7 @@ void Sprite::setTextureRect(const Rect& pixels) {
 }
 
 Rect Sprite::uvRect() const {
+    if (!texture_) return {};
     const Size picture = texture_->pixelSize();
     Rect uv(textureRect_.left() / picture.width, textureRect_.bottom() / picture.height,
             textureRect_.size.width / picture.width, textureRect_.size.height / picture.height);

@@ -40,7 +40,7 @@ bool VLPoint9Atlas::initWithFile(const char* picture, const char* description) {
 }
 
 void VLPoint9Atlas::draw() const {
-    if (size_.width <= 0 || size_.height <= 0) return;
+    if (!texture_ || size_.width <= 0 || size_.height <= 0) return;
     engine::Renderer& renderer = engine::director()->renderer();
     const float pointsPerPixel = 1 / engine::director()->contentScaleFactor();
     const engine::TransformScope place(renderer, engine::Transform::scaling(pointsPerPixel, pointsPerPixel) *

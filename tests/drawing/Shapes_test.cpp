@@ -1,6 +1,9 @@
 #include "Canvas.h"
 #include "support/Files.h"
 
+#include "engine/Async.h"
+#include "engine/TextureCache.h"
+#include "vlengine/VLAsyncLoadImage.h"
 #include "vlengine/VLDraw.h"
 #include "vlengine/VLPoint9Atlas.h"
 #include "vlengine/VLTile.h"
@@ -156,6 +159,32 @@ TEST_F(ClipTest, linesAndOutlines) {
               "RR.BB.RR\n"
               "RRRRRRRR\n"
               "RRRRRRRR\n");
+}
+
+struct Loader : engine::Object {
+    void onLoaded(engine::Texture* texture) { loaded.push_back(texture ? texture->pixelSize().width : 0); }
+    std::vector<float> loaded;
+};
+
+using AsyncLoadTest = test::Canvas;
+
+TEST_F(AsyncLoadTest, picturesArriveLaterAndOnlyForTheLiving) {
+    const test::TemporaryFolder folder;
+    const std::string path = folder / "picture.png";
+    ASSERT_TRUE(test::image("RGB\n").savePng(path.c_str()));
+    const engine::Ref<Loader> loader = engine::make<Loader>();
+    engine::Ref<Loader> leaving = engine::make<Loader>();
+    engine::drainAutoreleasePool();
+
+    VLAsyncLoadImage::load(path.c_str(), {loader.get(), &Loader::onLoaded});
+    VLAsyncLoadImage::load((folder / "missing.png").c_str(), {loader.get(), &Loader::onLoaded});
+    VLAsyncLoadImage::load(path.c_str(), {leaving.get(), &Loader::onLoaded});
+    leaving.reset();
+    EXPECT_TRUE(loader->loaded.empty());
+    engine::finishAsyncWork();
+    std::ranges::sort(loader->loaded);
+    EXPECT_EQ(loader->loaded, (std::vector<float>{0, 3}));
+    EXPECT_TRUE(engine::director()->textures().find(path.c_str()));
 }
 
 }  // namespace
