@@ -84,4 +84,8 @@ TEST_F(ScriptWidgets, TitlesAndPicturesFindTheirForm) {
     EXPECT_THAT(errorOf("VLButton:button():setTitle(true)"), HasSubstr("error in function 'setTitle'"));
 }
 
+TEST_F(ScriptWidgets, LayoutConstantsFollowTheDisplay) {
+    run("assert(gDefaultFontSize == 30 and HALF_WIN_WIDTH == 480 and HALF_WIN_HEIGHT == 320)");
+}
+
 }  // namespace
