@@ -2,10 +2,9 @@
 
 #include "Data/TableText.h"
 
-#include <cstdint>
-#include <span>
+#include <cstddef>
 #include <string_view>
-#include <variant>
+#include <type_traits>
 
 // How a column's text becomes a field. Numbers keep their low 32 bits, since ids go up to 2^32.
 template <class Value>
@@ -26,36 +25,26 @@ inline float thousandths(std::string_view text) {
     return static_cast<float>(fromColumn<int>(text)) / 1000;
 }
 
-// One column of a table: its position in the row, the field that it fills, and how when not as fromColumn
-// does.
+// A list of these says how the columns of a table's rows become a record:
+//     {0, into<&stuTally::nMarkLev>}, {2, into<&stuHurtForFight::hurt_tangdi, thousandths>}
 template <class Record>
-class Column {
-public:
-    // The field may belong to a base of the record.
-    template <class Owner, class Value>
-    constexpr Column(int position, Value Owner::*field,
-                     Value (*convert)(std::string_view) = &fromColumn<Value>)
-        : position_(static_cast<std::size_t>(position)), field_(Field<Value>{field, convert}) {}
-
-    void read(const TableRow& row, Record& record) const {
-        std::visit([&](const auto& field) { record.*field.member = field.convert(row[position_]); }, field_);
-    }
-
-private:
-    template <class Value>
-    struct Field {
-        Value Record::*member;
-        Value (*convert)(std::string_view);
-    };
-
-    std::size_t position_;
-    std::variant<Field<int>, Field<unsigned>, Field<std::uint8_t>, Field<float>, Field<VLEngine::VLString>>
-        field_;
+struct Column {
+    std::size_t position;
+    void (*fill)(Record& record, std::string_view text);
 };
+
+template <auto Field, class Record>
+void into(Record& record, std::string_view text) {
+    record.*Field = fromColumn<std::remove_reference_t<decltype(record.*Field)>>(text);
+}
+template <auto Field, auto Convert, class Record>
+void into(Record& record, std::string_view text) {
+    record.*Field = Convert(text);
+}
 
 template <class Record, std::size_t Count>
 Record readRecord(const TableRow& row, const Column<Record> (&columns)[Count]) {
     Record record;
-    for (const Column<Record>& column : columns) column.read(row, record);
+    for (const Column<Record>& column : columns) column.fill(record, row[column.position]);
     return record;
 }

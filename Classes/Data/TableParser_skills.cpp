@@ -5,51 +5,60 @@
 namespace {
 
 constexpr Column<stuMagicStudy> kMagicStudyColumns[] = {
-    {0, &stuMagicStudy::id},    {1, &stuMagicStudy::need_level}, {2, &stuMagicStudy::need_profession},
-    {3, &stuMagicStudy::money}, {4, &stuMagicStudy::godexp},     {5, &stuMagicStudy::cost_soul},
+    {0, into<&stuMagicStudy::id>},
+    {1, into<&stuMagicStudy::need_level>},
+    {2, into<&stuMagicStudy::need_profession>},
+    {3, into<&stuMagicStudy::money>},
+    {4, into<&stuMagicStudy::godexp>},
+    {5, into<&stuMagicStudy::cost_soul>},
 };
 
 constexpr Column<stuFightCost> kFightCostColumns[] = {
-    {0, &stuFightCost::id}, {1, &stuFightCost::N1}, {2, &stuFightCost::N2},
-    {3, &stuFightCost::N3}, {4, &stuFightCost::N4},
+    {0, into<&stuFightCost::id>}, {1, into<&stuFightCost::N1>}, {2, into<&stuFightCost::N2>},
+    {3, into<&stuFightCost::N3>}, {4, into<&stuFightCost::N4>},
 };
 
 constexpr Column<stuMonsterComboMagic> kMonsterComboMagicColumns[] = {
-    {0, &stuMonsterComboMagic::id},     {1, &stuMonsterComboMagic::count},
-    {2, &stuMonsterComboMagic::magic1}, {3, &stuMonsterComboMagic::magic2},
-    {4, &stuMonsterComboMagic::magic3}, {5, &stuMonsterComboMagic::magic4},
-    {6, &stuMonsterComboMagic::magic5}, {7, &stuMonsterComboMagic::magic6},
-    {8, &stuMonsterComboMagic::magic7}, {9, &stuMonsterComboMagic::magic8},
+    {0, into<&stuMonsterComboMagic::id>},     {1, into<&stuMonsterComboMagic::count>},
+    {2, into<&stuMonsterComboMagic::magic1>}, {3, into<&stuMonsterComboMagic::magic2>},
+    {4, into<&stuMonsterComboMagic::magic3>}, {5, into<&stuMonsterComboMagic::magic4>},
+    {6, into<&stuMonsterComboMagic::magic5>}, {7, into<&stuMonsterComboMagic::magic6>},
+    {8, into<&stuMonsterComboMagic::magic7>}, {9, into<&stuMonsterComboMagic::magic8>},
 };
 
 constexpr Column<stuMonsterMagic> kMonsterMagicColumns[] = {
-    {0, &stuMonsterMagic::id},     {1, &stuMonsterMagic::magic1}, {2, &stuMonsterMagic::magic2},
-    {3, &stuMonsterMagic::magic3}, {4, &stuMonsterMagic::magic4}, {5, &stuMonsterMagic::magic5},
-    {6, &stuMonsterMagic::magic6}, {7, &stuMonsterMagic::magic7}, {8, &stuMonsterMagic::magic8},
+    {0, into<&stuMonsterMagic::id>},     {1, into<&stuMonsterMagic::magic1>},
+    {2, into<&stuMonsterMagic::magic2>}, {3, into<&stuMonsterMagic::magic3>},
+    {4, into<&stuMonsterMagic::magic4>}, {5, into<&stuMonsterMagic::magic5>},
+    {6, into<&stuMonsterMagic::magic6>}, {7, into<&stuMonsterMagic::magic7>},
+    {8, into<&stuMonsterMagic::magic8>},
 };
 
 constexpr Column<stuMagicDynExpand> kMagicDynExpandColumns[] = {
-    {0, &stuMagicDynExpand::id},        {1, &stuMagicDynExpand::type},   {2, &stuMagicDynExpand::param1},
-    {3, &stuMagicDynExpand::param2},    {4, &stuMagicDynExpand::param3}, {5, &stuMagicDynExpand::param4},
-    {6, &stuMagicDynExpand::param5},    {7, &stuMagicDynExpand::param6}, {8, &stuMagicDynExpand::strParam1},
-    {9, &stuMagicDynExpand::strParam2},
+    {0, into<&stuMagicDynExpand::id>},        {1, into<&stuMagicDynExpand::type>},
+    {2, into<&stuMagicDynExpand::param1>},    {3, into<&stuMagicDynExpand::param2>},
+    {4, into<&stuMagicDynExpand::param3>},    {5, into<&stuMagicDynExpand::param4>},
+    {6, into<&stuMagicDynExpand::param5>},    {7, into<&stuMagicDynExpand::param6>},
+    {8, into<&stuMagicDynExpand::strParam1>}, {9, into<&stuMagicDynExpand::strParam2>},
 };
 
 constexpr Column<stuMagicFightStage> kMagicFightStageColumns[] = {
-    {0, &stuMagicFightStage::id},     {1, &stuMagicFightStage::text},   {2, &stuMagicFightStage::lookface},
-    {3, &stuMagicFightStage::magic1}, {4, &stuMagicFightStage::magic2}, {5, &stuMagicFightStage::magic3},
+    {0, into<&stuMagicFightStage::id>},       {1, into<&stuMagicFightStage::text>},
+    {2, into<&stuMagicFightStage::lookface>}, {3, into<&stuMagicFightStage::magic1>},
+    {4, into<&stuMagicFightStage::magic2>},   {5, into<&stuMagicFightStage::magic3>},
 };
 
 constexpr Column<stuEudMagicInfo> kEudMagicInfoColumns[] = {
-    {0, &stuEudMagicInfo::id},     {1, &stuEudMagicInfo::param1}, {2, &stuEudMagicInfo::param2},
-    {3, &stuEudMagicInfo::param3}, {4, &stuEudMagicInfo::param4},
+    {0, into<&stuEudMagicInfo::id>},     {1, into<&stuEudMagicInfo::param1>},
+    {2, into<&stuEudMagicInfo::param2>}, {3, into<&stuEudMagicInfo::param3>},
+    {4, into<&stuEudMagicInfo::param4>},
 };
 
 constexpr Column<stuEudLevExp> kEudLevExpColumns[] = {
-    {0, &stuEudLevExp::id},
-    {1, &stuEudLevExp::type},
-    {2, &stuEudLevExp::level},
-    {3, &stuEudLevExp::exp},
+    {0, into<&stuEudLevExp::id>},
+    {1, into<&stuEudLevExp::type>},
+    {2, into<&stuEudLevExp::level>},
+    {3, into<&stuEudLevExp::exp>},
 };
 
 }  // namespace

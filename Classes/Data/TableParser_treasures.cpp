@@ -10,16 +10,16 @@ using namespace VLEngine;
 namespace {
 
 constexpr Column<stuTreasureFormula> kTreasureFormulaColumns[] = {
-    {0, &stuTreasureFormula::id},       {1, &stuTreasureFormula::layerNumber},
-    {2, &stuTreasureFormula::position}, {3, &stuTreasureFormula::scrollId},
-    {4, &stuTreasureFormula::photoId},
+    {0, into<&stuTreasureFormula::id>},       {1, into<&stuTreasureFormula::layerNumber>},
+    {2, into<&stuTreasureFormula::position>}, {3, into<&stuTreasureFormula::scrollId>},
+    {4, into<&stuTreasureFormula::photoId>},
 };
 
 constexpr Column<stuTreasureEffect> kTreasureEffectColumns[] = {
-    {0, &stuTreasureEffect::id},
-    {1, &stuTreasureEffect::layerNumber},
-    {2, &stuTreasureEffect::attribute},
-    {3, &stuTreasureEffect::price},
+    {0, into<&stuTreasureEffect::id>},
+    {1, into<&stuTreasureEffect::layerNumber>},
+    {2, into<&stuTreasureEffect::attribute>},
+    {3, into<&stuTreasureEffect::price>},
 };
 
 // The column holds the attribute's code, which ends in one or two digits that its name does not depend on.
@@ -29,71 +29,71 @@ stuTreasureEffect withAttributeName(stuTreasureEffect effect, int divisor, int v
 }
 
 constexpr Column<stuShengBaoFormula> kShengBaoFormulaColumns[] = {
-    {0, &stuShengBaoFormula::id},           {1, &stuShengBaoFormula::layerNumber},
-    {2, &stuShengBaoFormula::position},     {3, &stuShengBaoFormula::itemName},
-    {4, &stuShengBaoFormula::photoId},      {5, &stuShengBaoFormula::materialType1},
-    {6, &stuShengBaoFormula::materiaNum1},  {7, &stuShengBaoFormula::materialType2},
-    {8, &stuShengBaoFormula::materiaNum2},  {9, &stuShengBaoFormula::materialType3},
-    {10, &stuShengBaoFormula::materiaNum3}, {11, &stuShengBaoFormula::materialType4},
-    {12, &stuShengBaoFormula::materiaNum4}, {13, &stuShengBaoFormula::materialType5},
-    {14, &stuShengBaoFormula::materiaNum5}, {15, &stuShengBaoFormula::materialType6},
-    {16, &stuShengBaoFormula::materiaNum6},
+    {0, into<&stuShengBaoFormula::id>},           {1, into<&stuShengBaoFormula::layerNumber>},
+    {2, into<&stuShengBaoFormula::position>},     {3, into<&stuShengBaoFormula::itemName>},
+    {4, into<&stuShengBaoFormula::photoId>},      {5, into<&stuShengBaoFormula::materialType1>},
+    {6, into<&stuShengBaoFormula::materiaNum1>},  {7, into<&stuShengBaoFormula::materialType2>},
+    {8, into<&stuShengBaoFormula::materiaNum2>},  {9, into<&stuShengBaoFormula::materialType3>},
+    {10, into<&stuShengBaoFormula::materiaNum3>}, {11, into<&stuShengBaoFormula::materialType4>},
+    {12, into<&stuShengBaoFormula::materiaNum4>}, {13, into<&stuShengBaoFormula::materialType5>},
+    {14, into<&stuShengBaoFormula::materiaNum5>}, {15, into<&stuShengBaoFormula::materialType6>},
+    {16, into<&stuShengBaoFormula::materiaNum6>},
 };
 
 constexpr Column<stuFormulaType> kFormulaTypeColumns[] = {
-    {0, &stuFormulaType::id},
-    {1, &stuFormulaType::name},
-    {2, &stuFormulaType::production1},
-    {3, &stuFormulaType::production_num1},
-    {4, &stuFormulaType::production2},
-    {5, &stuFormulaType::production_num2},
-    {6, &stuFormulaType::production3},
-    {7, &stuFormulaType::production_num3},
-    {8, &stuFormulaType::material1},
-    {9, &stuFormulaType::material_num1},
-    {10, &stuFormulaType::material2},
-    {11, &stuFormulaType::material_num2},
-    {12, &stuFormulaType::material3},
-    {13, &stuFormulaType::material_num3},
-    {14, &stuFormulaType::material4},
-    {15, &stuFormulaType::material_num4},
-    {16, &stuFormulaType::material5},
-    {17, &stuFormulaType::material_num5},
-    {18, &stuFormulaType::material6},
-    {19, &stuFormulaType::material_num6},
-    {20, &stuFormulaType::cost_money},
-    {21, &stuFormulaType::cost_exp},
-    {22, &stuFormulaType::cost_godexp},
-    {23, &stuFormulaType::cost_stamina},
-    {24, &stuFormulaType::cost_vitality},
-    {25, &stuFormulaType::cost_emoney},
+    {0, into<&stuFormulaType::id>},
+    {1, into<&stuFormulaType::name>},
+    {2, into<&stuFormulaType::production1>},
+    {3, into<&stuFormulaType::production_num1>},
+    {4, into<&stuFormulaType::production2>},
+    {5, into<&stuFormulaType::production_num2>},
+    {6, into<&stuFormulaType::production3>},
+    {7, into<&stuFormulaType::production_num3>},
+    {8, into<&stuFormulaType::material1>},
+    {9, into<&stuFormulaType::material_num1>},
+    {10, into<&stuFormulaType::material2>},
+    {11, into<&stuFormulaType::material_num2>},
+    {12, into<&stuFormulaType::material3>},
+    {13, into<&stuFormulaType::material_num3>},
+    {14, into<&stuFormulaType::material4>},
+    {15, into<&stuFormulaType::material_num4>},
+    {16, into<&stuFormulaType::material5>},
+    {17, into<&stuFormulaType::material_num5>},
+    {18, into<&stuFormulaType::material6>},
+    {19, into<&stuFormulaType::material_num6>},
+    {20, into<&stuFormulaType::cost_money>},
+    {21, into<&stuFormulaType::cost_exp>},
+    {22, into<&stuFormulaType::cost_godexp>},
+    {23, into<&stuFormulaType::cost_stamina>},
+    {24, into<&stuFormulaType::cost_vitality>},
+    {25, into<&stuFormulaType::cost_emoney>},
 };
 
 constexpr Column<stuMagiccardQualityup> kMagiccardQualityupColumns[] = {
-    {0, &stuMagiccardQualityup::quality},     {1, &stuMagiccardQualityup::star},
-    {2, &stuMagiccardQualityup::need_type},   {3, &stuMagiccardQualityup::need_num},
-    {5, &stuMagiccardQualityup::extra_level},
+    {0, into<&stuMagiccardQualityup::quality>},     {1, into<&stuMagiccardQualityup::star>},
+    {2, into<&stuMagiccardQualityup::need_type>},   {3, into<&stuMagiccardQualityup::need_num>},
+    {5, into<&stuMagiccardQualityup::extra_level>},
 };
 
 constexpr Column<stuMagiccardLevelup> kMagiccardLevelupColumns[] = {
-    {0, &stuMagiccardLevelup::id},
-    {1, &stuMagiccardLevelup::itemtype},
-    {2, &stuMagiccardLevelup::strengthen_level},
-    {3, &stuMagiccardLevelup::level_maxexp},
-    {4, &stuMagiccardLevelup::attr_type1},
-    {5, &stuMagiccardLevelup::attr_num1},
-    {6, &stuMagiccardLevelup::attr_type2},
-    {7, &stuMagiccardLevelup::attr_num2},
-    {8, &stuMagiccardLevelup::attr_type3},
-    {9, &stuMagiccardLevelup::attr_num3},
-    {10, &stuMagiccardLevelup::attr_type4},
-    {11, &stuMagiccardLevelup::attr_num4},
+    {0, into<&stuMagiccardLevelup::id>},
+    {1, into<&stuMagiccardLevelup::itemtype>},
+    {2, into<&stuMagiccardLevelup::strengthen_level>},
+    {3, into<&stuMagiccardLevelup::level_maxexp>},
+    {4, into<&stuMagiccardLevelup::attr_type1>},
+    {5, into<&stuMagiccardLevelup::attr_num1>},
+    {6, into<&stuMagiccardLevelup::attr_type2>},
+    {7, into<&stuMagiccardLevelup::attr_num2>},
+    {8, into<&stuMagiccardLevelup::attr_type3>},
+    {9, into<&stuMagiccardLevelup::attr_num3>},
+    {10, into<&stuMagiccardLevelup::attr_type4>},
+    {11, into<&stuMagiccardLevelup::attr_num4>},
 };
 
 constexpr Column<stuMagiccardElements> kMagiccardElementsColumns[] = {
-    {0, &stuMagiccardElements::id},        {1, &stuMagiccardElements::element},
-    {2, &stuMagiccardElements::star},      {3, &stuMagiccardElements::attr_type},
-    {4, &stuMagiccardElements::attr_num2}, {5, &stuMagiccardElements::attr_num3},
+    {0, into<&stuMagiccardElements::id>},        {1, into<&stuMagiccardElements::element>},
+    {2, into<&stuMagiccardElements::star>},      {3, into<&stuMagiccardElements::attr_type>},
+    {4, into<&stuMagiccardElements::attr_num2>}, {5, into<&stuMagiccardElements::attr_num3>},
 };
 
 constexpr std::pair<int, const char*> kAttributeNames[] = {

@@ -9,34 +9,36 @@
 namespace {
 
 constexpr Column<stuHelp> kHelpColumns[] = {
-    {0, &stuHelp::id},        {1, &stuHelp::text},  {2, &stuHelp::photoid},   {3, &stuHelp::name},
-    {4, &stuHelp::max_level}, {5, &stuHelp::title}, {6, &stuHelp::sub_title}, {7, &stuHelp::show_type},
+    {0, into<&stuHelp::id>},        {1, into<&stuHelp::text>},      {2, into<&stuHelp::photoid>},
+    {3, into<&stuHelp::name>},      {4, into<&stuHelp::max_level>}, {5, into<&stuHelp::title>},
+    {6, into<&stuHelp::sub_title>}, {7, into<&stuHelp::show_type>},
 };
 
 constexpr Column<stuGoods> kGoodsColumns[] = {
-    {0, &stuGoods::id},
-    {1, &stuGoods::type},
-    {2, &stuGoods::itemtype},
-    {3, &stuGoods::position},
+    {0, into<&stuGoods::id>},
+    {1, into<&stuGoods::type>},
+    {2, into<&stuGoods::itemtype>},
+    {3, into<&stuGoods::position>},
 };
 
 constexpr Column<stuSpecialGoods> kSpecialGoodsColumns[] = {
-    {0, &stuSpecialGoods::id},       {1, &stuSpecialGoods::type}, {2, &stuSpecialGoods::itemtype_id},
-    {3, &stuSpecialGoods::position}, {4, &stuSpecialGoods::cost},
+    {0, into<&stuSpecialGoods::id>},          {1, into<&stuSpecialGoods::type>},
+    {2, into<&stuSpecialGoods::itemtype_id>}, {3, into<&stuSpecialGoods::position>},
+    {4, into<&stuSpecialGoods::cost>},
 };
 
 constexpr Column<stuInstanceTemplate> kInstanceTemplateColumns[] = {
-    {0, &stuInstanceTemplate::id},
-    {1, &stuInstanceTemplate::type},
-    {2, &stuInstanceTemplate::nGroup},
-    {3, &stuInstanceTemplate::name},
+    {0, into<&stuInstanceTemplate::id>},
+    {1, into<&stuInstanceTemplate::type>},
+    {2, into<&stuInstanceTemplate::nGroup>},
+    {3, into<&stuInstanceTemplate::name>},
 };
 
 constexpr Column<stuAnniversaryGala> kAnniversaryGalaColumns[] = {
-    {0, &stuAnniversaryGala::id},
-    {1, &stuAnniversaryGala::start_time},
-    {2, &stuAnniversaryGala::end_time},
-    {3, &stuAnniversaryGala::image},
+    {0, into<&stuAnniversaryGala::id>},
+    {1, into<&stuAnniversaryGala::start_time>},
+    {2, into<&stuAnniversaryGala::end_time>},
+    {3, into<&stuAnniversaryGala::image>},
 };
 
 }  // namespace

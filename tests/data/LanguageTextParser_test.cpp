@@ -2,6 +2,8 @@
 
 #include "World.h"
 
+#include <gtest/gtest.h>
+
 namespace {
 
 TextMap entries(std::initializer_list<std::pair<const std::string, std::string>> all) {
@@ -31,7 +33,7 @@ TEST(TextEntries, Lines) {
     for (const auto& [text, expected] : cases) EXPECT_EQ(readTextEntries(text), expected) << text;
 }
 
-class LanguageTexts : public World {};
+class LanguageTexts : public testing::Test, protected World {};
 
 TEST_F(LanguageTexts, MissingKeysStandForThemselves) {
     folder_.write("common/zh-cn.ini", R"("str1" = "你好")");

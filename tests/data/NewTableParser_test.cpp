@@ -5,7 +5,9 @@
 #include "Scenes/GameCommonMsgRecive.h"
 #include "World.h"
 
-class BattleTables : public World {
+#include <gtest/gtest.h>
+
+class BattleTables : public testing::Test, protected World {
 protected:
     // As the game starts.
     static NewTableParser& tables() {

@@ -6,10 +6,12 @@
 #include "support/LoopbackPeer.h"
 #include "vlengine/VLDataTransThread.h"
 
+#include <gtest/gtest.h>
+
 using namespace VLEngine;
 
 // What the game server hears about the client's files.
-class Reports : public World {
+class Reports : public testing::Test, protected World {
 protected:
     static constexpr int kEnd = 1;
 

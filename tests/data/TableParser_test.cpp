@@ -6,12 +6,14 @@
 #include "engine/Clock.h"
 #include "support/BuildPaths.h"
 
+#include <gtest/gtest.h>
+
 #include <cstdlib>
 #include <filesystem>
 
 using namespace VLEngine;
 
-class GameTables : public World {
+class GameTables : public testing::Test, protected World {
 protected:
     static TableParser& tables() { return *TableParser::getSingleton(); }
 };

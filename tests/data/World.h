@@ -4,24 +4,23 @@
 #include "support/Files.h"
 #include "vlengine/VLPath.h"
 
-#include <gtest/gtest.h>
-
 #include <string>
 #include <string_view>
 
 // A world with just the files that a test writes.
-class World : public testing::Test {
-protected:
+class World {
+public:
     World() {
         VLEngine::VLPath::setFolders(folder_.path().string(), folder_ / "files", "");
         folder_.write("common/srv.ini", R"("TableKey" = "0x5A")");
     }
-    ~World() override { VLEngine::VLPath::setFolders("", "", ""); }
+    ~World() { VLEngine::VLPath::setFolders("", "", ""); }
 
     void writeTable(const std::string& name, std::string rows) const {
         scramble(rows, 0x5A);
         folder_.write("common/table/" + name + ".ini", rows);
     }
 
+protected:
     test::TemporaryFolder folder_;
 };

@@ -1,0 +1,64 @@
+#include "Compare.h"
+
+#include "Data/TableParser.h"
+#include "vlengine/VLPath.h"
+
+#include <filesystem>
+#include <fstream>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace {
+
+constexpr int kRows = 50000;
+constexpr int kColumns = 20;
+
+// A world with one table, which is not scrambled.
+class World {
+public:
+    explicit World(int rows) {
+        std::filesystem::create_directories(folder_ / "common");
+        VLEngine::VLPath::setFolders("", "", folder_.string());
+        for (int row = 1; row <= rows; ++row) {
+            text_ += std::to_string(row);
+            for (int column = 1; column < kColumns; ++column)
+                text_ += "|" + std::to_string(row * column % 10007);
+            text_ += '\n';
+        }
+        std::ofstream(table(), std::ios::binary) << text_;
+    }
+    ~World() {
+        engine::purgeAllSingletons();
+        std::filesystem::remove_all(folder_);
+    }
+
+    std::string table() const { return folder_ / "table.ini"; }
+    const std::string& text() const { return text_; }
+
+private:
+    std::filesystem::path folder_ =
+        std::filesystem::temp_directory_path() / ("tables-" + std::to_string(getpid()));
+    std::string text_;
+};
+
+void split(std::string_view text, std::vector<std::string_view>& columns) {
+    columns.clear();
+    std::size_t start = 0;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (text[i] != '|' && text[i] != '\n') continue;
+        columns.push_back(text.substr(start, i - start));
+        start = i + 1;
+    }
+}
+
+void loadTable(benchmark::State& state) {
+    const World world(kRows);
+    std::vector<std::string_view> columns;
+    bench::compare(
+        state, [&] { TableParser().parse(world.table().c_str(), TABLE::itemtype); },
+        [&] { split(world.text(), columns); }, 3);
+}
+BENCHMARK(loadTable)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+}  // namespace
