@@ -37,25 +37,27 @@
 
 namespace {
 
-// In this order: a class comes after its base. The slashes keep one to a line, so that additions merge.
-tolua_engine_open,              //
-    tolua_library_open,         //
-    tolua_constants_open,       //
-    tolua_mailbox_open,         //
-    tolua_nodes_open,           //
-    tolua_buttons_open,         //
-    tolua_texts_open,           //
-    tolua_controls_open,        //
-    tolua_casts_open,           //
-    tolua_records_tables_open,  //
-    tolua_parsers_open,         //
+// In this order: a class comes after its base.
+void openPackages(lua_State* state) {
+    tolua_engine_open(state);
+    tolua_library_open(state);
+    tolua_constants_open(state);
+    tolua_mailbox_open(state);
+    tolua_nodes_open(state);
+    tolua_buttons_open(state);
+    tolua_texts_open(state);
+    tolua_controls_open(state);
+    tolua_casts_open(state);
+    tolua_records_tables_open(state);
+    tolua_parsers_open(state);
+}
 
-    // Classes without a registered base whose objects can end while scripts hold them.
-    constexpr const char* rootClasses[] = {
-        "Object",           "VLSlider",    "VLTextAtlas",    "VLTextParserDelegate", "VLTextBoxDelegate",
-        "VLRole",           "Hero",        "LookfaceParser", "MsgParterData",        "UnlockMsg",
-        "FormationInfo",    "MapLayer",    "EditWindow",     "GuideManagement",      "Item",
-        "VLLookfaceParser", "VLAnimation", "CMonsterAi",     "VLProgressTimer"};
+// Classes without a registered base whose objects can end while scripts hold them.
+constexpr const char* rootClasses[] = {
+    "Object",           "VLSlider",    "VLTextAtlas",    "VLTextParserDelegate", "VLTextBoxDelegate",
+    "VLRole",           "Hero",        "LookfaceParser", "MsgParterData",        "UnlockMsg",
+    "FormationInfo",    "MapLayer",    "EditWindow",     "GuideManagement",      "Item",
+    "VLLookfaceParser", "VLAnimation", "CMonsterAi",     "VLProgressTimer"};
 
 // What layouts derive from the display, as it is now.
 void addDisplayConstants(lua_State* state) {
