@@ -11,8 +11,7 @@ void Action::startWithTarget(Node* target) {
 }
 
 bool IntervalAction::initWithDuration(float seconds) {
-    if (!(seconds >= 0)) return false;
-    duration_ = seconds;
+    duration_ = seconds > 0 ? seconds : 0;
     return true;
 }
 

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// All durations are in seconds. All factories give autoreleased actions, and null for a negative duration or
-// when an inner action is null.
+// All durations are in seconds. All factories give autoreleased actions, and null when an inner action is
+// null.
 
 IntervalAction* moveTo(float seconds, Point position);
 IntervalAction* moveBy(float seconds, Point offset);

@@ -95,6 +95,7 @@ public:
     void stopActionByTag(int tag);
     Action* getActionByTag(int tag) const;
 
+    // Timers need no stage to begin; leaving it pauses them until the node enters again.
     void schedule(const TickCallback& callback, float interval = 0);
     void unschedule(const TickCallback& callback);
     void unscheduleAll();

@@ -23,17 +23,13 @@ public:
     };
 
     Entry& add(Object* target, Item item, bool paused) {
-        if (!walking_ && removedCount_ > entries_.size() / 2) sweep();
         entries_.push_back(std::make_unique<Entry>(Entry{target, target, std::move(item), paused}));
         byAddress_[target].push_back(entries_.back().get());
         return *entries_.back();
     }
 
-    // It stays in memory until the walk is over, so an item may remove itself.
-    void remove(Entry& entry) {
-        if (std::exchange(entry.removed, true)) return;
-        ++removedCount_;
-    }
+    // It stays in memory until the end of the next walk, so an item may remove itself.
+    void remove(Entry& entry) { entry.removed = hasRemoved_ = true; }
 
     // Calls visit(entry) for what the target has at this moment.
     template <class Visit>
@@ -65,7 +61,6 @@ public:
     // Calls visit(entry) for all that are not paused. What is added meanwhile waits for the next walk.
     template <class Visit>
     void walk(Visit visit) {
-        walking_ = true;
         for (std::size_t i = 0, count = entries_.size(); i < count; ++i) {
             Entry& entry = *entries_[i];
             if (entry.removed) continue;
@@ -75,8 +70,7 @@ public:
             else if (!entry.paused)
                 visit(entry);
         }
-        walking_ = false;
-        if (removedCount_ > 0) sweep();
+        if (std::exchange(hasRemoved_, false)) sweep();
     }
 
 private:
@@ -87,7 +81,6 @@ private:
                                                       [](const auto& entry) { return !entry->removed; });
         std::move(firstEnded, entries_.end(), std::back_inserter(ended));
         entries_.erase(firstEnded, entries_.end());
-        removedCount_ = 0;
         for (const auto& entry : ended) {
             const auto found = byAddress_.find(entry->address);
             std::erase(found->second, entry.get());
@@ -97,8 +90,7 @@ private:
 
     std::vector<std::unique_ptr<Entry>> entries_;
     std::unordered_map<const Object*, std::vector<Entry*>> byAddress_;
-    std::size_t removedCount_ = 0;
-    bool walking_ = false;
+    bool hasRemoved_ = false;
 };
 
 }  // namespace engine

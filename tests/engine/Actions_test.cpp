@@ -104,7 +104,7 @@ TEST_F(ActionsTest, EndExactlyOnTarget) {
          {9, 4}},
     };
     for (const Case& wanted : cases) {
-        for (const float seconds : {0.0F, 0.1F, 0.333F}) {
+        for (const float seconds : {-1.0F, 0.0F, 0.1F, 0.333F}) {
             SCOPED_TRACE(testing::Message() << wanted.what << " in " << seconds << " s");
             actor->setPosition({3, 4});
             actor->setRotation(0);
