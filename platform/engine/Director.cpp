@@ -208,9 +208,9 @@ Director* director() {
 void purgeDirector() {
     // All of it ends while the director still answers.
     Director::State& state = *director()->state_;
-    state.next = nullptr;
     state.changeScene(nullptr);
     purgeAllSingletons();
+    state.next = nullptr;
     dropAsyncWork();
     drainAutoreleasePool();
     setScripts(nullptr);
