@@ -1,7 +1,8 @@
 # How the commands at the root build: configure PRESET, then build PRESET [TARGET…].
 
+# Ninja notices changes in the CMake files, but not in the presets.
 configure() {
-    [ -f "build/$1/build.ninja" ] || cmake --preset "$1"
+    [ "build/$1/CMakeCache.txt" -nt CMakePresets.json ] || cmake --preset "$1"
 }
 
 # The load limit leaves room for others who build on the same machine.
