@@ -2,7 +2,9 @@
 
 # Ninja notices changes in the CMake files, but not in the presets.
 configure() {
-    [ "build/$1/CMakeCache.txt" -nt CMakePresets.json ] || cmake --preset "$1"
+    [ "build/$1/configured" -nt CMakePresets.json ] && return
+    cmake --preset "$1"
+    touch "build/$1/configured"
 }
 
 # The load limit leaves room for others who build on the same machine.
