@@ -5,7 +5,9 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <string>
+#include <thread>
 #include <vector>
 
 using namespace VLEngine;
@@ -73,6 +75,11 @@ struct Receiver : engine::Object {
         onMessage(message);
     }
 
+    void onSlowMessage(VLDataTransStream& message) {
+        onMessage(message);
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
+
     Calls* calls = nullptr;
     std::string name;
     engine::Ref<Receiver>* owner = nullptr;
@@ -128,4 +135,15 @@ TEST(MessageCenter, HandlerMayEndItsOwnObject) {
     VLMessageCenter::getSingleton()->registCommand(3, {last.get(), &Receiver::onLastMessage});
     deliver({3, 3});
     EXPECT_EQ(calls, (Calls{"last 3"}));
+}
+
+TEST(MessageCenter, SlowMessagesDoNotHoldUpTheFrame) {
+    Calls calls;
+    const auto slow = receiver(calls, "");
+    VLMessageCenter::getSingleton()->registCommand(4, {slow.get(), &Receiver::onSlowMessage});
+    deliver({4, 4, 4});
+    EXPECT_EQ(calls.size(), 1U);
+    deliver({});
+    deliver({});
+    EXPECT_EQ(calls.size(), 3U);
 }

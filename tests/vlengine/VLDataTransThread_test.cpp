@@ -8,6 +8,7 @@
 #include <chrono>
 #include <functional>
 #include <string>
+#include <thread>
 #include <vector>
 
 using namespace VLEngine;
@@ -170,4 +171,19 @@ TEST_F(Connections, PausedLinkLosesNothing) {
     EXPECT_TRUE(thread_->isRunning());
     thread_->resume();
     EXPECT_TRUE(happens({"connected", "1", "2", "interrupted"}));
+}
+
+TEST_F(Connections, AnswersReachACallerThatHoldsUpTheFrames) {
+    thread_->setParams("127.0.0.1", peer_.port());
+    thread_->run();
+    ASSERT_TRUE(peer_.accept());
+    peer_.send(frame(1));
+    VLMessageCenter& center = *VLMessageCenter::getSingleton();
+    Ref<VLDataTransStream> message;
+    for (int i = 0; i < 1000 && !message; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        message = center.next();
+    }
+    center.dispatch(message);
+    EXPECT_EQ(log_->events, (Events{"connected", "1"}));
 }
