@@ -50,6 +50,8 @@ void openPackages(lua_State* state) {
     tolua_casts_open(state);
     tolua_records_tables_open(state);
     tolua_parsers_open(state);
+    tolua_globals_layout_open(state);
+    tolua_globals_device_open(state);
 }
 
 // Classes without a registered base whose objects can end while scripts hold them.

@@ -87,6 +87,14 @@ int getRealValue(int value) {
     return static_cast<int>(getRealValue(static_cast<float>(value)));
 }
 
+const char* getDefaultFontName() {
+    return "宋体";
+}
+
+float getFontSize(float designSize) {
+    return currentDeviceType() == kSmallDevice ? designSize : getRealValue(designSize);
+}
+
 bool isAndroid() {
     return !hasDoublePixels();
 }
@@ -172,7 +180,7 @@ void setSCrollBoxWithWidthHeight(VLEngine::VLScrollBox* box, int width, int heig
     NOT_BUILT("size a scroll box in design units");
 }
 
-bool VLListBoxInitWithWidthHeight(VLEngine::VLListBox* box, int width, int height) {
+VLEngine::VLListBox* VLListBoxInitWithWidthHeight(VLEngine::VLListBox* box, int width, int height) {
     return NOT_BUILT("size a list box in design units");
 }
 

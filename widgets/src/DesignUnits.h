@@ -25,6 +25,9 @@ engine::Point gUIScale();
 // Design units to pixels.
 float getRealValue(float value);
 int getRealValue(int value);
+// The font of the game's texts, and a size in design units for it.
+const char* getDefaultFontName();
+float getFontSize(float designSize);
 
 bool isAndroid();
 bool isIphone5();
@@ -57,7 +60,8 @@ engine::Size getNodeContentSize(VLEngine::VLNode* node);
 
 // Widgets, sized in design units. Font sizes are passed on as they are.
 void setSCrollBoxWithWidthHeight(VLEngine::VLScrollBox* box, int width, int height);
-bool VLListBoxInitWithWidthHeight(VLEngine::VLListBox* box, int width, int height);
+// The box, or null when it can't be made ready.
+VLEngine::VLListBox* VLListBoxInitWithWidthHeight(VLEngine::VLListBox* box, int width, int height);
 void setVLTextWithWidthHeightFont(VLEngine::VLTextBox* box, int width, int height, const char* fontName,
                                   float fontSize);
 void setRealPagtSize(VLEngine::VLPageScrollBox* box, int width, int height);

@@ -1,0 +1,21 @@
+#pragma once
+
+// Music and effects of the game and its scripts. Names are those of files in "common/Audio/".
+
+// Remembered as the last music, also while music is off.
+void playBackgroundMusic(const char* name, bool loop);
+// From its beginning, looping.
+void playLastBackgroudMusc();
+void stopBackgroundMusic(bool releaseData);
+
+// The effect's number; 0 when nothing plays.
+unsigned playEffectMusic(const char* name);
+void stopEffect(unsigned id);
+
+bool isMusicExist(const char* name);
+
+// Switching music on plays the last one again.
+void setBackGroundMusicEnable(bool enabled);
+// Also for the sounds of buttons and windows.
+void setEffectMusicEnable(bool enabled);
+bool getEffectMusicEnable();
