@@ -9,7 +9,7 @@
 // How a column's text becomes a field. Numbers keep their low 32 bits, since ids go up to 2^32.
 template <class Value>
 Value fromColumn(std::string_view text) {
-    return static_cast<Value>(VLEngine::VLString(text).toInt());
+    return static_cast<Value>(VLEngine::numberIn(text));
 }
 template <>
 inline float fromColumn<float>(std::string_view text) {

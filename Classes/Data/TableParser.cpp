@@ -12,17 +12,6 @@ using namespace VLEngine;
 
 namespace {
 
-int number(std::string_view text) {
-    return fromColumn<int>(text);
-}
-
-// A later row replaces an earlier one with the same key.
-template <class Rows, class KeyOf>
-void addRows(Rows& rows, const char* path, KeyOf keyOf) {
-    forEachLine(readTableFile(path),
-                [&](std::string_view line) { rows.insert_or_assign(keyOf(line), line); });
-}
-
 // Two columns as one key. An overflow wraps, as a key of a signed table may.
 int pairKey(const TableRow& row, std::size_t first) {
     return static_cast<int>(static_cast<unsigned>(row.number(first)) * 10000U +
@@ -125,16 +114,25 @@ void TableParser::load() {
     parseCheckFile();
 }
 
+// A later row replaces an earlier one with the same key.
+template <class KeyOf>
+void TableParser::addRows(TABLE table, const char* path, KeyOf keyOf) {
+    RawTable& target = rows(table);
+    forEachLine(content_.texts.emplace_back(readTableFile(path)),
+                [&](std::string_view line) { target.insert_or_assign(keyOf(line), line); });
+}
+
 void TableParser::parse(const char* path, TABLE table) {
-    addRows(rows(table), path, [](std::string_view line) { return number(line.substr(0, line.find('|'))); });
+    addRows(table, path,
+            [](std::string_view line) { return fromColumn<int>(line.substr(0, line.find('|'))); });
 }
 
 void TableParser::parseForMagiccardQualityup(const char* path) {
-    addRows(rows(TABLE::u_magiccard_qualityup), path, [](const TableRow& row) { return pairKey(row, 0); });
+    addRows(TABLE::u_magiccard_qualityup, path, [](const TableRow& row) { return pairKey(row, 0); });
 }
 
 void TableParser::parseForMagiccardElements(const char* path) {
-    addRows(rows(TABLE::u_magiccard_elements), path, [](const TableRow& row) { return pairKey(row, 1); });
+    addRows(TABLE::u_magiccard_elements, path, [](const TableRow& row) { return pairKey(row, 1); });
 }
 
 void TableParser::parseForLuacfg(const char* path) {

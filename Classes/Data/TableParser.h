@@ -11,7 +11,7 @@
 
 #include <array>
 #include <cstdint>
-#include <map>
+#include <deque>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -149,7 +149,7 @@ public:
     void sendCheckMD5Info() const;
 
 private:
-    using RawTable = std::unordered_map<int, std::string>;
+    using RawTable = std::unordered_map<int, std::string_view>;
     struct ArenaAi {
         __U_ARENA_AI__ entry;
         bool inTable = false;
@@ -165,6 +165,9 @@ private:
     void parseForLuacfg(const char* path);
     void parseCheckFile();
 
+    template <class KeyOf>
+    void addRows(TABLE table, const char* path, KeyOf keyOf);
+
     const RawTable& rows(TABLE table) const { return content_.tables[static_cast<std::size_t>(table)]; }
     RawTable& rows(TABLE table) { return content_.tables[static_cast<std::size_t>(table)]; }
     template <class Record, std::size_t Count>
@@ -174,6 +177,7 @@ private:
 
     // All that load() replaces.
     struct Content {
+        std::deque<std::string> texts;  // the rows of the tables point into these
         std::array<RawTable, 45> tables;
         stuHurtForFight hurtForFight;
         std::vector<unsigned> moneyGoods;

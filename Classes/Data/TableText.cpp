@@ -1,6 +1,5 @@
 #include "Data/TableText.h"
 
-#include <algorithm>
 #include <cstdlib>
 
 void scramble(std::string& text, std::uint8_t key) {
@@ -11,13 +10,15 @@ std::uint8_t tableKey(const TextMap& settings) {
     return static_cast<std::uint8_t>(std::strtol(valueOr(settings, "TableKey", "0"), nullptr, 0));
 }
 
-TableRow::TableRow(std::string_view line) {
+void TableRow::read(std::string_view line) {
+    columns_.clear();
     if (line.empty()) return;
-    columns_.reserve(static_cast<std::size_t>(std::count(line.begin(), line.end(), '|')) + 1);
+    // Columns are short, so looking at each byte is quicker than a search for each separator.
     std::size_t start = 0;
-    for (std::size_t end = line.find('|'); end != std::string_view::npos; end = line.find('|', start)) {
-        columns_.push_back(line.substr(start, end - start));
-        start = end + 1;
+    for (std::size_t i = 0; i < line.size(); ++i) {
+        if (line[i] != '|') continue;
+        columns_.push_back(line.substr(start, i - start));
+        start = i + 1;
     }
     columns_.push_back(line.substr(start));
 }

@@ -18,14 +18,18 @@ std::uint8_t tableKey(const TextMap& settings);
 // The columns of a table row, separated by "|". They point into the row's text.
 class TableRow {
 public:
-    TableRow(std::string_view line);
+    TableRow() = default;
+    TableRow(std::string_view line) { read(line); }
+
+    // The object can serve for many rows.
+    void read(std::string_view line);
 
     std::size_t size() const { return columns_.size(); }
     // Empty for a column that the row lacks.
     std::string_view operator[](std::size_t column) const {
         return column < columns_.size() ? columns_[column] : std::string_view();
     }
-    int number(std::size_t column) const { return VLEngine::VLString((*this)[column]).toInt(); }
+    int number(std::size_t column) const { return static_cast<int>(VLEngine::numberIn((*this)[column])); }
 
 private:
     std::vector<std::string_view> columns_;
@@ -34,5 +38,9 @@ private:
 // Calls visit(row) for each line.
 template <class Visit>
 void forEachRow(std::string_view text, Visit&& visit) {
-    forEachLine(text, [&](std::string_view line) { visit(TableRow(line)); });
+    TableRow row;
+    forEachLine(text, [&](std::string_view line) {
+        row.read(line);
+        visit(row);
+    });
 }

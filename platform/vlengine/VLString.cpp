@@ -12,9 +12,13 @@ bool isDigit(char c) {
     return c >= '0' && c <= '9';
 }
 
+bool isBlank(char c) {
+    return c == ' ' || (c >= '\t' && c <= '\r');
+}
+
 std::string_view withoutLeadingBlanks(std::string_view text) {
-    const std::size_t start = text.find_first_not_of(" \t\r\n\v\f");
-    return start == std::string_view::npos ? std::string_view() : text.substr(start);
+    while (!text.empty() && isBlank(text[0])) text.remove_prefix(1);
+    return text;
 }
 
 // Takes the sign off the text; true for a minus.
@@ -66,8 +70,8 @@ bool VLString::isNumeric() const {
     return !digits.empty() && std::all_of(digits.begin(), digits.end(), isDigit);
 }
 
-std::int64_t VLString::toInt64() const {
-    std::string_view digits = withoutLeadingBlanks(text_);
+std::int64_t numberIn(std::string_view text) {
+    std::string_view digits = withoutLeadingBlanks(text);
     const bool negative = takeSign(digits);
     std::uint64_t number = 0;
     for (const char c : digits) {

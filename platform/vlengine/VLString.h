@@ -9,6 +9,9 @@
 
 namespace VLEngine {
 
+// Leading blanks, sign, digits, then stop; 0 for what is no number.
+std::int64_t numberIn(std::string_view text);
+
 // The game's value text: UTF-8, lengths and positions in bytes.
 class VLString {
 public:
@@ -52,10 +55,9 @@ public:
     std::map<int, VLString> split(std::string_view separator, bool keepEmpty = true) const;
 
     bool isNumeric() const;
-    // Leading blanks, sign, digits, then stop; the low 32 bits of the number, since ids above 2^31 are keys
-    // of signed maps. 0 for what is no number.
+    // As numberIn(). The low 32 bits, since ids above 2^31 are keys of signed maps.
     int toInt() const { return static_cast<int>(toInt64()); }
-    std::int64_t toInt64() const;
+    std::int64_t toInt64() const { return numberIn(text_); }
     float toFloat() const;
 
     // Drops every line end.

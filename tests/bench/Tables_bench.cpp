@@ -1,5 +1,6 @@
 #include "Compare.h"
 
+#include "Data/NewTableParser.h"
 #include "Data/TableParser.h"
 #include "vlengine/VLPath.h"
 
@@ -60,5 +61,40 @@ void loadTable(benchmark::State& state) {
         [&] { split(world.text(), columns); }, 3);
 }
 BENCHMARK(loadTable)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+// Battles want their records ready, so these are built with the table.
+void loadBattleTable(benchmark::State& state) {
+    const World world(kRows);
+    std::vector<std::string_view> columns;
+    bench::compare(
+        state, [&] { NewTableParser().parse(ENewTableType::MagicType, world.table().c_str()); },
+        [&] { split(world.text(), columns); }, 10);
+}
+BENCHMARK(loadBattleTable)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+void lookUp(const TableParser& tables, int rows) {
+    constexpr int kLookUps = 1000;
+    constexpr int kStep = 7919;
+    for (int i = 0; i < kLookUps; ++i)
+        benchmark::DoNotOptimize(tables.getItemInfoByKey(static_cast<unsigned>(i * kStep % rows + 1)));
+}
+
+// A large table may miss the processor's caches, but not more.
+void lookUpInALargeTable(benchmark::State& state) {
+    constexpr int kFewRows = 500;
+    TableParser large;
+    TableParser small;
+    {
+        const World world(kRows);
+        large.parse(world.table().c_str(), TABLE::itemtype);
+    }
+    {
+        const World world(kFewRows);
+        small.parse(world.table().c_str(), TABLE::itemtype);
+    }
+    bench::compare(
+        state, [&] { lookUp(large, kRows); }, [&] { lookUp(small, kFewRows); }, 2);
+}
+BENCHMARK(lookUpInALargeTable)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
 }  // namespace
