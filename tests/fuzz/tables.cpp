@@ -1,0 +1,13 @@
+#include "Data/NewTableParser.h"
+
+#include <cstddef>
+#include <cstdint>
+
+// Any bytes as the rows of each battle table, whose records are built at once.
+extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
+    const std::string_view text(reinterpret_cast<const char*>(data), size);
+    NewTableParser tables;
+    for (int type = 0; type <= static_cast<int>(ENewTableType::EudTemplate); ++type)
+        forEachRow(text, [&](const TableRow& row) { tables.parse(static_cast<ENewTableType>(type), row); });
+    return 0;
+}
