@@ -1,11 +1,13 @@
 #include "DesignUnits.h"
 
 #include "VLNode.h"
+#include "VLScrollBox.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
 #include "engine/NotBuilt.h"
 #include "engine/Singleton.h"
 
+#include <algorithm>
 #include <optional>
 
 using engine::Point;
@@ -59,6 +61,14 @@ Point findSpecialScale() {
     const Size window = engine::director()->windowSize();
     if (currentDeviceType() == kSmallDevice || window == Size{480, 320} || isIphone5()) return {1, 1};
     return {window.width / kBattleWindow.width, window.height / kBattleWindow.height};
+}
+
+// Whole points for widgets whose sizes have no sign.
+unsigned pointsAcross(int units) {
+    return static_cast<unsigned>(std::max(static_cast<float>(units) * uiScale().x, 0.0F));
+}
+unsigned pointsUp(int units) {
+    return static_cast<unsigned>(std::max(static_cast<float>(units) * uiScale().y, 0.0F));
 }
 
 }  // namespace
@@ -177,7 +187,7 @@ Size getNodeContentSize(VLEngine::VLNode* node) {
 }
 
 void setSCrollBoxWithWidthHeight(VLEngine::VLScrollBox* box, int width, int height) {
-    NOT_BUILT("size a scroll box in design units");
+    if (box) box->initWithWidthHeight(pointsAcross(width), pointsUp(height));
 }
 
 VLEngine::VLListBox* VLListBoxInitWithWidthHeight(VLEngine::VLListBox* box, int width, int height) {

@@ -80,16 +80,16 @@ public:
 
     // False when the node or a parent is hidden. A widget takes no touches then.
     bool isShown() const;
+    // The visible part of the scrolling container around the widget, in world points.
+    const std::optional<engine::Rect>& touchClip() const { return touchClip_; }
 
     void registerWithTouchDispatcher() override;
     void visit() override;
     void draw() override;
 
 protected:
-    // The visible part of the scrolling container around the widget, in world points. A container sets its
-    // own; widgets below get it one level a frame.
+    // A scrolling container sets its own; widgets below get it one level a frame.
     void setTouchClip(const std::optional<engine::Rect>& worldRect);
-    const std::optional<engine::Rect>& touchClip() const { return touchClip_; }
     // Whether the container hides this place, where the widget must ignore touches.
     bool isClipped(engine::Point inWorld) const { return touchClip_ && !touchClip_->contains(inWorld); }
 
