@@ -26,18 +26,27 @@ constexpr seconds kConnectLimit{10};
 // How long a closed link may take to send its last messages.
 constexpr seconds kCloseLimit{2};
 
-// One worker serves all links. It lives as long as the process: a look-up of a name can't be broken off, and
-// nobody should wait for it.
+// One worker serves all links, until the process ends: what it uses of the library ends with the process too.
+// Its queue is never destroyed, since a look-up of a name can't be broken off and nobody should wait for it.
+class Network {
+public:
+    ~Network() {
+        context.stop();
+        worker_.join();
+    }
+
+    asio::io_context& context = *new asio::io_context(1);
+
+private:
+    std::thread worker_{[this] {
+        const auto stayForMore = asio::make_work_guard(context);
+        context.run();
+    }};
+};
+
 asio::io_context& network() {
-    static asio::io_context& context = *[] {
-        auto* made = new asio::io_context(1);
-        std::thread([made] {
-            const auto stayForMore = asio::make_work_guard(*made);
-            made->run();
-        }).detach();
-        return made;
-    }();
-    return context;
+    static Network network;
+    return network.context;
 }
 
 }  // namespace
