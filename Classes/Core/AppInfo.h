@@ -1,12 +1,14 @@
 #pragma once
 
-#include "engine/NotBuilt.h"
 #include "vlengine/VLString.h"
 
 // The version that servers know this client by.
 constexpr int kClientVersion = 1600;
 
-// The name of this build. It tells by which distributor the player came.
-inline VLEngine::VLString getAppName() {
-    return NOT_BUILT("the name of this build, from the shell");
+// The name of this build. Distributors' builds carry tags in it, such as "_UBZ".
+VLEngine::VLString getAppName();
+inline bool hasBuildTag(const char* tag) {
+    return getAppName().find(tag) != VLEngine::VLString::kNotFound;
 }
+// The distributor's build, a decimal number.
+VLEngine::VLString getFenBaoID(int unused = 0);

@@ -1,10 +1,23 @@
 #pragma once
 
+#include "engine/NotBuilt.h"
 #include "engine/Singleton.h"
+
+class MapLayer;
+
+// A bit of a map's kind: nobody fights there.
+constexpr unsigned MAPTYPE_BATTLE_DISABLE = 16;
 
 // What the game server says about the current map.
 class GameCommonMsgRecive : public engine::Object, public engine::Singleton<GameCommonMsgRecive> {
 public:
+    // Whether the current map has a bit of this kind; when exact, whether it is the map with this number.
+    bool isKindOfMap(unsigned kind, bool exact = false) const {
+        return NOT_BUILT("the kind of the current map");
+    }
+    // Null before the first map.
+    MapLayer* getMapLayer() const { return NOT_BUILT("the map layer"); }
+
     // What the map makes of companions' damage, in thousandths.
     void setBeautyDamage(int rate, int scale) {
         beautyDamageRate_ = rate;

@@ -43,6 +43,7 @@ void openPackages(lua_State* state) {
     tolua_library_open(state);
     tolua_constants_open(state);
     tolua_mailbox_open(state);
+    tolua_bridge_open(state);
     tolua_nodes_open(state);
     tolua_buttons_open(state);
     tolua_texts_open(state);

@@ -7,4 +7,9 @@
 class UpdateProcessor : public engine::Object, public engine::Singleton<UpdateProcessor> {
 public:
     int getCurResourceVer() const { return NOT_BUILT("the version of the installed resources"); }
+
+    // Until the packaged resources have been unpacked.
+    static bool isFirstTimeInstall();
+    // Music and effects as the player left them.
+    static void readSoundIsOpenSet();
 };

@@ -13,6 +13,7 @@ public:
     virtual bool initInstance() { return true; }
     // Once, before the first frame. False ends the application.
     virtual bool applicationDidFinishLaunching() = 0;
+    // The player has put the window away, or fetched it back.
     virtual void applicationDidEnterBackground() = 0;
     virtual void applicationWillEnterForeground() = 0;
 
@@ -27,8 +28,11 @@ public:
 private:
     using Clock = std::chrono::steady_clock;
 
+    void followWindow();
+
     Clock::time_point lastFrame_;
     Clock::time_point nextFrame_;
+    bool inBackground_ = false;
 };
 
 }  // namespace engine

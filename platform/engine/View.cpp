@@ -26,6 +26,11 @@ struct FreeSurface {
     void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
 };
 
+// Asked first, since without a display the system's libraries print complaints of their own.
+bool mayHaveDisplay() {
+    return SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("SDL_VIDEODRIVER");
+}
+
 // Without a display the library falls back to drivers that show nothing, and says nothing about it.
 bool driverWasWanted() {
     const std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -88,6 +93,7 @@ struct View::State {
     int keyboardType = 0;
     int returnKeyType = 0;
     bool keyboardOpen = false;
+    bool hidden = false;
 
     bool start(Uint32 systemFlags);
     bool openWindow(const char* title);
@@ -96,6 +102,7 @@ struct View::State {
     void changeMouse(TouchPhase phase, int x, int y);
     void changeFinger(TouchPhase phase, const SDL_TouchFingerEvent& event);
     void pressKey(SDL_Keycode key);
+    void changeWindow(std::uint8_t event);
     bool handle(const SDL_Event& event);
 };
 
@@ -110,8 +117,8 @@ bool View::State::openWindow(const char* title) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-    if (!start(SDL_INIT_VIDEO)) return false;
-    if (!driverWasWanted()) {
+    if (mayHaveDisplay() && !start(SDL_INIT_VIDEO)) return false;
+    if (!mayHaveDisplay() || !driverWasWanted()) {
         SDL_SetError("there is no display");
         return false;
     }
@@ -218,6 +225,11 @@ void View::State::pressKey(SDL_Keycode key) {
     if (key == SDLK_BACKSPACE) director()->textInput().deleteBackward();
 }
 
+void View::State::changeWindow(std::uint8_t event) {
+    if (event == SDL_WINDOWEVENT_MINIMIZED) hidden = true;
+    if (event == SDL_WINDOWEVENT_RESTORED) hidden = false;
+}
+
 // False when the player closed the window.
 bool View::State::handle(const SDL_Event& event) {
     switch (event.type) {
@@ -251,6 +263,9 @@ bool View::State::handle(const SDL_Event& event) {
             touches.deliver();
             pressKey(event.key.keysym.sym);
             break;
+        case SDL_WINDOWEVENT:
+            changeWindow(event.window.event);
+            break;
         case SDL_RENDER_TARGETS_RESET:
         case SDL_RENDER_DEVICE_RESET:
             renderer->forgetTextures();
@@ -259,6 +274,10 @@ bool View::State::handle(const SDL_Event& event) {
             break;
     }
     return true;
+}
+
+bool View::isHidden() const {
+    return state_->hidden;
 }
 
 bool View::deliverInput() {

@@ -34,6 +34,8 @@ public:
     // Hands waiting touches and typed text to the director's dispatchers. False once the player closed the
     // window.
     bool deliverInput();
+    // Whether the player has put the window away.
+    bool isHidden() const;
 
     // Kinds 0 to 7 and 0 to 10, as the phone numbers them.
     void setKeyboardType(int type);

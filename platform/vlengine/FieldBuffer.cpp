@@ -12,6 +12,10 @@ void FieldBuffer::writeText(std::string_view text) {
     writeBytes(std::as_bytes(std::span(text)));
 }
 
+void FieldBuffer::writeBytes(std::span<const std::byte> bytes) {
+    bytes_.insert(bytes_.end(), bytes.begin(), bytes.end());
+}
+
 std::optional<std::string_view> FieldBuffer::readText() {
     const auto length = read<std::uint16_t>();
     const auto bytes = length ? readBytes(*length) : std::nullopt;

@@ -34,9 +34,7 @@ public:
     }
     // A longer text is cut at a whole character.
     void writeText(std::string_view text);
-    void writeBytes(std::span<const std::byte> bytes) {
-        bytes_.insert(bytes_.end(), bytes.begin(), bytes.end());
-    }
+    void writeBytes(std::span<const std::byte> bytes);
 
     template <FieldNumber T>
     std::optional<T> read() {

@@ -9,6 +9,12 @@ VLDetectLog& VLDetectLog::getSingleton() {
     return log;
 }
 
+void VLDetectLog::pushLog(std::string_view text) {
+    entries_.emplace_back(text);
+    recent_.emplace_back(text);
+    if (recent_.size() > kRecentEntries) recent_.pop_front();
+}
+
 VLDetectLogObject::VLDetectLogObject(const char* file, const char* function, int line) {
     VLDetectLog::getSingleton().pushLog(fmt::format("{}:{} {}", file, line, function));
 }

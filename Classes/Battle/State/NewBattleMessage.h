@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/NotBuilt.h"
 #include "engine/Singleton.h"
 
 // The battle's state, and its messages to and from the game server.
@@ -8,6 +9,16 @@ public:
     // Tells the server that a resource file is missing: only from the game scene, and at most five times, so
     // that a broken installation doesn't flood it.
     void sendResCheckInfo(const char* path);
+    // On a map that allows battles: the player has left the game for a while.
+    void sendEnterBackgroundMsg();
+    // The fighters' own wits take over, or give back.
+    void sendChangeAiMessage();
+
+    void setIsEnterBackground(bool background) { NOT_BUILT("the battle's pause in the background"); }
+
+    // Keeps fewer animations at hand.
+    void setSmallMemory(bool small) { smallMemory_ = small; }
+    bool isSmallMemory() const { return smallMemory_; }
 
     // How large numbers over fighters are, 1 to 3.
     int getNumScale() const { return numScale_; }
@@ -16,4 +27,5 @@ public:
 private:
     int resCheckCount_ = 0;
     int numScale_ = 1;
+    bool smallMemory_ = false;
 };

@@ -1,6 +1,7 @@
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/AppInfo.h"
 #include "MapObjects/Hero.h"
+#include "Scenes/GameCommonMsgRecive.h"
 #include "Update/UpdateProcessor.h"
 #include "engine/Director.h"
 #include "engine/Scene.h"
@@ -11,20 +12,39 @@ using namespace VLEngine;
 namespace {
 
 constexpr int kBattleMessage = 1022;
-constexpr int kResCheck = 20;
+enum SubCommand { ResCheck = 20, ChangeAi = 21, EnterBackground = 24 };
 
-constexpr int kGameSceneTag = 2;
 constexpr int kMostResChecks = 5;
+
+bool isInGame() {
+    constexpr int kGameSceneTag = 2;
+    const engine::Scene* scene = engine::director()->runningScene();
+    return scene && scene->getTag() == kGameSceneTag;
+}
+
+void send(SubCommand command) {
+    VLDataTransStream message(kBattleMessage);
+    message.writeShort(command);
+    VLDataTransThread::getSingleton()->transData(message);
+}
 
 }  // namespace
 
+void NewBattleMessage::sendEnterBackgroundMsg() {
+    if (isInGame() && !GameCommonMsgRecive::getSingleton()->isKindOfMap(MAPTYPE_BATTLE_DISABLE))
+        send(EnterBackground);
+}
+
+void NewBattleMessage::sendChangeAiMessage() {
+    send(ChangeAi);
+}
+
 void NewBattleMessage::sendResCheckInfo(const char* path) {
-    const engine::Scene* scene = engine::director()->runningScene();
-    if (!scene || scene->getTag() != kGameSceneTag || resCheckCount_ >= kMostResChecks) return;
+    if (!isInGame() || resCheckCount_ >= kMostResChecks) return;
     ++resCheckCount_;
 
     VLDataTransStream message(kBattleMessage);
-    message.writeShort(kResCheck)
+    message.writeShort(ResCheck)
         .writeInt(kClientVersion)
         .writeInt(UpdateProcessor::getSingleton()->getCurResourceVer())
         .writeShort(Hero::getSingleton()->getLeval())

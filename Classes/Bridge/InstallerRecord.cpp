@@ -1,0 +1,50 @@
+#include "Bridge/InstallerRecord.h"
+
+#include "Bridge/ShellCall.h"
+#include "Core/AppInfo.h"
+#include "vlengine/VLInputStream.h"
+#include "vlengine/VLOutputStream.h"
+#include "vlengine/VLPath.h"
+
+#include <optional>
+
+using namespace VLEngine;
+
+namespace {
+
+constexpr int kMostAttempts = 2;
+
+struct Record {
+    int clientVersion = kClientVersion;
+    int attempts = 0;
+};
+
+VLString recordPath() {
+    return VLPath::getWritableDirectory() + "ver";
+}
+
+std::optional<Record> readRecord() {
+    VLInputStream file(recordPath().c_str());
+    if (file.getSize() == 0) return std::nullopt;
+    const int version = file.readInt();
+    return Record{version, file.readInt()};
+}
+
+}  // namespace
+
+void delApk() {
+    const auto record = readRecord();
+    if (!record) return;
+    if (record->clientVersion != kClientVersion || record->attempts > kMostAttempts)
+        callShell({kInstallerClass, "delApk", "jni:delApk", nullptr});
+}
+
+void upDateApk() {
+    const auto record = readRecord();
+    const bool isOurs = record && record->clientVersion == kClientVersion;
+    VLOutputStream file;
+    file.writeInt(kClientVersion);
+    file.writeInt(isOurs ? record->attempts + 1 : 1);
+    file.saveToFile(recordPath().c_str());
+    callShell({kInstallerClass, "upDateApk", "jni:upDateApk", nullptr});
+}

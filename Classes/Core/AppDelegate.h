@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/Application.h"
+
+// The game as the platform sees it: how it starts, goes to the background, and comes back.
+class AppDelegate : public engine::Application {
+public:
+    bool applicationDidFinishLaunching() override;
+    void applicationDidEnterBackground() override;
+    void applicationWillEnterForeground() override;
+};
+
+// Points the animation factory at the frame files for this display, which an update may have replaced.
+void reloadAniConfig();

@@ -1,0 +1,13 @@
+#pragma once
+
+struct lua_State;
+
+// Reports script errors to the shell's crash reporter. The functions are called by scripts.
+class CrashLuaAgent {
+public:
+    // Sets the global function "crashReportLuaException".
+    static void registerLuaExceptionHandler(lua_State* state);
+
+    // Message and traceback.
+    static int reportLuaException(lua_State* state);
+};

@@ -1,0 +1,87 @@
+// Where the Java shell enters the library: Shell.java declares these functions.
+#include "Core/Entry.h"
+
+#include "Bridge/ShellCall.h"
+#include "Core/AppDelegate.h"
+#include "Data/LanguageTextParser.h"
+#include "engine/Director.h"
+#include "engine/JniUtility.h"
+#include "engine/TextureCache.h"
+#include "engine/View.h"
+#include "vlengine/MemoryCache.h"
+#include "vlengine/VLPath.h"
+
+#include <algorithm>
+#include <cmath>
+
+using VLEngine::VLString;
+
+namespace {
+
+int designHeight(int surfaceHeight) {
+    constexpr int kLargeDisplay = 640;
+    constexpr int kHighest = 800;
+    if (surfaceHeight >= kLargeDisplay) return std::clamp(surfaceHeight / 2, kLargeDisplay, kHighest);
+    for (const int height : {540, 480, 320})
+        if (surfaceHeight >= height) return height;
+    return 240;
+}
+
+VLString folderFromShell(const char* method) {
+    return textFromShell({"com/vorlan/trqm/Shell", method}).value_or("");
+}
+
+// The graphics card has lost everything.
+void restoreSurface() {
+    engine::director()->textures().reloadAll();
+    s_need_to_reflash_map_texture = 1;
+}
+
+void startGame(int width, int height) {
+    VLEngine::VLPath::setFolders(folderFromShell("resourceFolder"), folderFromShell("writableFolder"),
+                                 folderFromShell("packagedFolder"));
+    const char* title = LanguageTextParser::getSingleton()->valueOfKey("gameTitle");
+    auto view = engine::View::open(engine::ViewKind::Window, width, height, title);
+    if (!view) return;
+    const engine::Size design = designSize(width, height);
+    view->create(design.width, design.height);
+    engine::director()->setView(std::move(view));
+
+    // Lives until the process ends.
+    auto* application = new AppDelegate();
+    application->run();
+}
+
+}  // namespace
+
+engine::Size designSize(int surfaceWidth, int surfaceHeight) {
+    const auto height = static_cast<float>(designHeight(surfaceHeight));
+    const float aspect = static_cast<float>(surfaceWidth) / static_cast<float>(surfaceHeight);
+    return {std::ceil(aspect * height), height};
+}
+
+extern "C" {
+
+JNIEXPORT jint JNI_OnLoad(JavaVM* vm, void* /*reserved*/) {
+    engine::JniUtility::setJavaVM(vm);
+    return JNI_VERSION_1_4;
+}
+
+JNIEXPORT void Java_com_vorlan_trqm_Shell_nativeInit(JNIEnv* /*env*/, jclass /*shell*/, jint width,
+                                                     jint height) {
+    if (engine::director()->view())
+        restoreSurface();
+    else
+        startGame(width, height);
+}
+
+JNIEXPORT jboolean Java_com_vorlan_trqm_Shell_nativeFrame(JNIEnv* /*env*/, jclass /*shell*/) {
+    engine::Application* application = engine::Application::application();
+    return application && application->runFrame() ? JNI_TRUE : JNI_FALSE;
+}
+
+JNIEXPORT jint Java_com_vorlan_trqm_Shell_nativeFramesDrawn(JNIEnv* /*env*/, jclass /*shell*/) {
+    return engine::director()->framesDrawn();
+}
+
+}  // extern "C"

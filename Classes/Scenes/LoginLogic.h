@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/NotBuilt.h"
+#include "engine/Singleton.h"
+#include "vlengine/VLString.h"
+
+// Leads the player from the account server into the game.
+class LoginLogic : public engine::Object, public engine::Singleton<LoginLogic> {
+public:
+    // Of the account server's last login reply; 0 and empty before it.
+    unsigned getAccountId() const { return NOT_BUILT("the account id of the login reply"); }
+    VLEngine::VLString getServerName() const { return NOT_BUILT("the server's name of the login reply"); }
+
+    void startLoginScene() { NOT_BUILT("the login scene"); }
+};

@@ -1,0 +1,150 @@
+#include "Update/UpdateScene.h"
+
+#include "Core/AppInfo.h"
+#include "Data/LanguageTextParser.h"
+#include "DesignUnits.h"
+#include "Update/UpdateProcessor.h"
+#include "Update/UpdateWindowControllor.h"
+#include "VLAnimationHelp.h"
+#include "VLImage.h"
+#include "engine/Actions.h"
+#include "engine/Device.h"
+#include "engine/Director.h"
+#include "vlengine/VLDetectLog.h"
+
+using namespace VLEngine;
+
+namespace {
+
+enum Tag { UpdateWindow = 888, VersionLogo = 996, PlatformLogo = 997, FadingLogo = 998 };
+
+constexpr float kPlatformLogoSeconds = 2;
+constexpr float kVersionLogoSeconds = 3;
+constexpr float kFadeStepSeconds = 0.1F;
+constexpr int kFadeStep = 10;
+
+constexpr int kOpaque = 255;
+
+// The background is made for windows of 480 points.
+constexpr float kWideWindowScale = 1.1833333F;
+
+// Distributors with a start of their own.
+constexpr const char* kWithoutLogos = "_DWKP";
+constexpr const char* kWithLogo = "_7HQRT";
+
+const char* uiPicture(const char* name) {
+    return VLAnimationHelp::getRealUIResourcePath(name);
+}
+
+void center(VLNode* node) {
+    const engine::Size window = engine::director()->windowSize();
+    node->setAnchorPoint({0.5F, 0.5F});
+    node->setPosition(window.width / 2, window.height / 2);
+}
+
+}  // namespace
+
+bool UpdateScene::init() {
+    if (!VLBaseScene::init()) return false;
+    UpdateProcessor::getSingleton();
+    UpdateProcessor::readSoundIsOpenSet();
+    return true;
+}
+
+void UpdateScene::onEnter() {
+    const VLDetectLogObject trace(__FILE__, __func__, __LINE__);
+    VLBaseScene::onEnter();
+    showPlatformLogo();
+}
+
+UpdateWindowControllor* UpdateScene::getUpdateWnd() const {
+    return static_cast<UpdateWindowControllor*>(getUINode()->getChildByTag(UpdateWindow));
+}
+
+void UpdateScene::showPlatformLogo() {
+    if (showLogo("img/platformIcon.png", PlatformLogo, kPlatformLogoSeconds, &UpdateScene::pfLogoRemove))
+        return;
+    if (hasBuildTag(kWithoutLogos))
+        buildUpdateWindowControllor();
+    else
+        buildLogo();
+}
+
+void UpdateScene::pfLogoRemove() {
+    getUINode()->removeChildByTag(PlatformLogo, true);
+    buildLogo();
+}
+
+void UpdateScene::buildLogo() {
+    VLNode* backdrop = VLNode::node();
+    backdrop->setBackgroundColor({0, 0, 0, 255});
+    getUINode()->addChild(backdrop);
+
+    const char* picture = nullptr;
+    if (hasBuildTag(kWithLogo)) {
+        picture = uiPicture("imgBK/new00134.pn");
+        if (!picture) picture = uiPicture("img/new00134.pn");
+    }
+    if (!picture) return showVersionLogo();
+
+    // The logo lies below the node's own colour, which grows darker step by step.
+    VLNode* shade = VLNode::node();
+    center(shade);
+    getUINode()->addChild(shade, 0, FadingLogo);
+    if (VLImage* logo = VLImage::imageWithFile(picture)) {
+        center(logo);
+        shade->addChild(logo, -1);
+    }
+    engine::director()->scheduler().schedule({this, &UpdateScene::logoShade}, kFadeStepSeconds);
+}
+
+void UpdateScene::logoShade() {
+    fadeAlpha_ += kFadeStep;
+    if (VLNode* shade = getUINode()->getChildByTag(FadingLogo))
+        shade->setBackgroundColor({0, 0, 0, static_cast<std::uint8_t>(fadeAlpha_)});
+    if (fadeAlpha_ < kOpaque) return;
+    engine::director()->scheduler().unschedule({this, &UpdateScene::logoShade});
+    getUINode()->removeChildByTag(FadingLogo, true);
+    showVersionLogo();
+}
+
+void UpdateScene::showVersionLogo() {
+    if (!showLogo("img/versionIcon.png", VersionLogo, kVersionLogoSeconds,
+                  &UpdateScene::buildUpdateWindowControllor))
+        buildUpdateWindowControllor();
+}
+
+void UpdateScene::buildUpdateWindowControllor() {
+    getUINode()->removeChildByTag(VersionLogo, true);
+    showBackground();
+
+    UpdateWindowControllor* window = UpdateWindowControllor::createUpdateWndCtrl(false);
+    if (!window) {
+        const auto* texts = LanguageTextParser::getSingleton();
+        engine::messageBox(texts->valueOfKey("installing program error"), texts->valueOfKey("sorry"));
+        return;
+    }
+    center(window);
+    getUINode()->addChild(window, 0, UpdateWindow);
+}
+
+void UpdateScene::showBackground() {
+    VLImage* background = VLImage::imageWithFile(uiPicture("imgBK/img0004.jp"));
+    if (!background) return;
+    const engine::Size window = engine::director()->windowSize();
+    const engine::Size picture = background->getContentSize();
+    if (isIphone5())
+        background->setScale(kWideWindowScale, 1);
+    else
+        background->setScale(window.width / picture.width, window.height / picture.height);
+    getUINode()->addChild(background);
+}
+
+bool UpdateScene::showLogo(const char* picture, int tag, float seconds, void (UpdateScene::*next)()) {
+    VLImage* logo = VLImage::imageWithFile(uiPicture(picture));
+    if (!logo) return false;
+    center(logo);
+    getUINode()->addChild(logo, 0, tag);
+    runAction(engine::sequence({engine::delay(seconds), engine::callFunc({this, next})}));
+    return true;
+}

@@ -1,0 +1,91 @@
+#include "Core/AppDelegate.h"
+#include "Core/LuaData.h"
+#include "ShellTest.h"
+#include "Update/UpdateScene.h"
+#include "Update/UpdateWindowControllor.h"
+#include "engine/Director.h"
+#include "engine/LuaEngine.h"
+#include "vlengine/VLMessageCenter.h"
+
+#include <lua.hpp>
+
+namespace {
+
+class StartUp : public ShellTest {
+protected:
+    // What the scene shows, by tag.
+    enum Shown { Nothing = 0, Window = 888, VersionLogo = 996, PlatformLogo = 997, FadingLogo = 998 };
+
+    void start() {
+        ASSERT_TRUE(game.run());
+        stage.wait(0.1F);
+    }
+
+    Shown shown() const {
+        VLEngine::VLNode* root = scene().getUINode();
+        for (const Shown tag : {PlatformLogo, FadingLogo, VersionLogo, Window})
+            if (root->getChildByTag(tag)) return tag;
+        return Nothing;
+    }
+
+    static UpdateScene& scene() { return dynamic_cast<UpdateScene&>(*engine::director()->runningScene()); }
+
+    AppDelegate game;
+};
+
+TEST_F(StartUp, TellsTheShellAndShowsTheLogos) {
+    start();
+    const std::string calls = shell.takeCalls();
+    // Between the first two steps the distributor's kit starts.
+    const auto at = [&](const char* part) { return calls.find(part); };
+    EXPECT_LT(at("initStatistics"), at("DeviceActive"));
+    EXPECT_LT(at(R"("type_id":"1")"), at("vlPayInit()"));
+    EXPECT_LT(at("vlPayInit()"), at(R"("type_id":"2")"));
+
+    EXPECT_EQ(shown(), PlatformLogo);
+    stage.wait(2);
+    EXPECT_EQ(shown(), VersionLogo);
+    EXPECT_EQ(scene().getUpdateWnd(), nullptr);
+    stage.wait(3);
+    EXPECT_EQ(shown(), Window);
+    EXPECT_NE(scene().getUpdateWnd(), nullptr);
+}
+
+TEST_F(StartUp, ADistributorsLogoFadesToBlack) {
+    shell.answer("getAppName", "game_7HQRT");
+    stage.folder().write("imgBK/new00134.pn",
+                         R"(<svg xmlns="http://www.w3.org/2000/svg" width="100" height="100">)"
+                         R"(<rect width="100" height="100" fill="white"/></svg>)");
+    start();
+    stage.wait(2);
+    EXPECT_EQ(shown(), FadingLogo);
+    const auto brightness = [&] { return stage.colorAt({480, 320}).r; };
+    EXPECT_GT(brightness(), 200);
+    stage.wait(1.2F);
+    EXPECT_NEAR(brightness(), 127, 15);
+    stage.wait(1.2F);
+    EXPECT_EQ(shown(), VersionLogo);
+}
+
+TEST_F(StartUp, ScriptErrorsAndUnhandledMessagesFindTheirWay) {
+    start();
+    shell.takeCalls();
+    engine::scripts()->runText("error('broken')");
+    EXPECT_THAT(shell.takeCalls(),
+                testing::StartsWith("postException(6, LuaError, [string \"text\"]:1: broken"));
+
+    engine::scripts()->runText(R"(
+        LuaData:getSingleton():luaSetSelectorOnRecvData(function()
+            received = LuaData:getSingleton():getDataTransStream():readInt()
+        end, LuaData_NULL))");
+    auto* message = engine::make<VLEngine::VLDataTransStream>(std::uint16_t{1303});
+    message->writeInt(42).setPosition(0);
+    VLEngine::VLMessageCenter::getSingleton()->receive(message);
+    stage.wait(0.1F);
+    lua_State* state = engine::scripts()->luaState();
+    lua_getglobal(state, "received");
+    EXPECT_EQ(lua_tointeger(state, -1), 42);
+    lua_pop(state, 1);
+}
+
+}  // namespace
