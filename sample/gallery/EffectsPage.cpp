@@ -1,0 +1,47 @@
+#include "VLAnimationHelp.h"
+#include "VLFade.h"
+#include "VLImage.h"
+#include "VLShake.h"
+#include "engine/Actions.h"
+#include "gallery/Pages.h"
+
+using namespace VLEngine;
+
+namespace gallery {
+
+namespace {
+
+class EffectsPage : public Page {
+public:
+    bool init() override {
+        if (!Page::init()) return false;
+        addHeading("特效", "同一张图片，四种动作。");
+        picture_ = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath("img/platformIcon.png"));
+        if (!picture_) return false;
+        picture_->setAnchorPoint({0.5F, 0.5F});
+        picture_->setScale(0.7F);
+        addChild(placed(picture_.get(), {kPageSize.width / 2, 270}));
+
+        addButton("淡出淡入", {40, 40, 150, 52}, {this, &EffectsPage::fade});
+        addButton("震动", {210, 40, 150, 52}, {this, &EffectsPage::shake});
+        addButton("旋转", {380, 40, 150, 52}, {this, &EffectsPage::turn});
+        addButton("跳跃", {550, 40, 150, 52}, {this, &EffectsPage::jump});
+        return true;
+    }
+
+private:
+    void fade() { picture_->runAction(engine::sequence({VLFadeOut::create(0.6F), VLFadeIn::create(0.6F)})); }
+    void shake() { picture_->runAction(VLFallOffShake::create(0.6F, 12)); }
+    void turn() { picture_->runAction(engine::rotateBy(0.8F, 360)); }
+    void jump() { picture_->runAction(engine::jumpBy(0.8F, {}, 60, 2)); }
+
+    engine::Ref<VLImage> picture_;
+};
+
+}  // namespace
+
+Page* effectsPage() {
+    return engine::make<EffectsPage>();
+}
+
+}  // namespace gallery

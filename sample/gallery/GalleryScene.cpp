@@ -1,0 +1,74 @@
+#include "gallery/GalleryScene.h"
+
+#include "VLAnimationHelp.h"
+#include "VLImage.h"
+#include "VLNavigationController.h"
+#include "engine/Director.h"
+#include "gallery/Pages.h"
+
+using namespace VLEngine;
+
+namespace gallery {
+
+namespace {
+
+constexpr engine::Size kMenuButton{150, 42};
+constexpr float kMenuStep = 48;
+constexpr engine::Point kMenuTop{24, 590};  // upper left corner
+constexpr engine::Point kPagePlace{196, 50};
+constexpr engine::Color kDusk{18, 26, 30, 180};
+
+}  // namespace
+
+bool GalleryScene::init() {
+    if (!VLBaseScene::init()) return false;
+    addBackground();
+    addMenu();
+    showPage(0);
+    return true;
+}
+
+void GalleryScene::addBackground() {
+    const engine::Size window = engine::director()->windowSize();
+    if (VLImage* picture =
+            VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath("imgBK/img0004.jp"))) {
+        const engine::Size size = picture->getContentSize();
+        picture->setScale(window.width / size.width, window.height / size.height);
+        getUINode()->addChild(picture);
+    }
+    VLNode* dusk = VLNode::node();
+    dusk->setBackgroundColor(kDusk);
+    getUINode()->addChild(dusk);
+}
+
+void GalleryScene::addMenu() {
+    float top = kMenuTop.y;
+    for (const PageEntry& entry : pages()) {
+        VLButton* button =
+            placed(VLButton::button(EnumBtnType9Atlas), {kMenuTop.x, top - kMenuButton.height});
+        button->setContentSize(kMenuButton);
+        button->setTitle(entry.title, "", 20);
+        button->setSelectorOnButtonClicked({this, &GalleryScene::onMenuClicked});
+        getUINode()->addChild(button, 0, static_cast<int>(menu_.size()));
+        menu_.emplace_back(button);
+        top -= kMenuStep;
+    }
+}
+
+VLButton* GalleryScene::menuButton(int index) const {
+    return menu_.at(static_cast<std::size_t>(index));
+}
+
+void GalleryScene::showPage(int index) {
+    getNavigationController()->removeAllWindowControllers();
+    if (page_.get()) page_->removeFromParentAndCleanup(true);
+    for (const auto& button : menu_) {
+        const bool isCurrent = button->getTag() == index;
+        button->setButtonType(EnumBtnType9Atlas, isCurrent ? "kernal/ButtonSelect.png" : nullptr);
+    }
+    Page* page = placed(pages()[static_cast<std::size_t>(index)].make(), kPagePlace);
+    getUINode()->addChild(page);
+    page_ = page;
+}
+
+}  // namespace gallery

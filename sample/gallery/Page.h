@@ -1,0 +1,38 @@
+#pragma once
+
+#include "VLButton.h"
+#include "VLLabel.h"
+#include "vlengine/VLPoint9Atlas.h"
+
+namespace gallery {
+
+inline constexpr engine::Size kPageSize{740, 540};
+inline constexpr engine::Color kGold{240, 214, 158, 255};
+inline constexpr engine::Color kCream{236, 226, 204, 255};
+
+// A sheet of the gallery with some widgets on it. Places are points from its lower left corner.
+class Page : public VLEngine::VLNode {
+public:
+    bool init() override;
+    void draw() override;
+
+protected:
+    // What the page is about, at its top.
+    void addHeading(const char* title, const char* explanation);
+    VLEngine::VLLabel* addText(const char* text, engine::Point place, float size = 20,
+                               engine::Color color = kCream);
+    VLEngine::VLButton* addButton(const char* title, const engine::Rect& place,
+                                  const VLEngine::VLEvent<VLEngine::VLButton>::Native& clicked);
+
+private:
+    engine::Ref<VLEngine::VLPoint9Atlas> frame_;
+};
+
+// A widget with its lower left corner there.
+template <class Widget>
+Widget* placed(Widget* widget, engine::Point place) {
+    widget->setPosition(place);
+    return widget;
+}
+
+}  // namespace gallery

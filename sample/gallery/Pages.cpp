@@ -1,0 +1,13 @@
+#include "gallery/Pages.h"
+
+namespace gallery {
+
+std::span<const PageEntry> pages() {
+    static constexpr PageEntry kPages[] = {
+        {"按钮", &buttonsPage}, {"窗口", &windowsPage}, {"滚动", &scrollingPage},
+        {"文字", &textsPage},   {"特效", &effectsPage},
+    };
+    return kPages;
+}
+
+}  // namespace gallery

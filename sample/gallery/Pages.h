@@ -1,0 +1,24 @@
+#pragma once
+
+#include "gallery/Page.h"
+
+#include <span>
+
+namespace gallery {
+
+struct PageEntry {
+    const char* title;
+    Page* (*make)();
+};
+
+// All pages, in the order of the menu.
+std::span<const PageEntry> pages();
+
+// One source file each.
+Page* buttonsPage();
+Page* windowsPage();
+Page* scrollingPage();
+Page* textsPage();
+Page* effectsPage();
+
+}  // namespace gallery
