@@ -13,6 +13,6 @@ VLEngine::VLString getMD5(const char* text);
 
 // The digest with which the game server checks the client's data files: that of the key, then of the file.
 // Empty when the file can't be read.
-VLEngine::VLString VLMD5_getFileMd5(const char* path, bool upperCase);
+VLEngine::VLString VLMD5_getFileMd5(const char* path, bool upperCase = false);
 // The text of 32 characters that client and server share.
 void setFileDigestKey(std::string_view key);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Data/LanguageTextParser.h"
 #include "ScriptGlue.h"
 #include "VLNode.h"
 
@@ -12,6 +13,10 @@ inline const char* value(const VLString* text) {
 template <class Number>
 double value(const Number* number) {
     return *number;
+}
+
+inline const char* languageText(const char* key) {
+    return LanguageTextParser::getSingleton()->valueOfKey(key);
 }
 
 // An element of an array as a widget or a window controller when it is one, so that scripts can go on with

@@ -53,6 +53,7 @@ void openPackages(lua_State* state) {
     tolua_parsers_open(state);
     tolua_globals_layout_open(state);
     tolua_globals_device_open(state);
+    tolua_globals_texts_open(state);
 }
 
 // Classes without a registered base whose objects can end while scripts hold them.
