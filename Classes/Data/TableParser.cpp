@@ -12,7 +12,7 @@ using namespace VLEngine;
 
 namespace {
 
-// Two columns as one key. An overflow wraps, as a key of a signed table may.
+// Two columns as one key. Nonsense in a file may wrap.
 int pairKey(const TableRow& row, std::size_t first) {
     return static_cast<int>(static_cast<unsigned>(row.number(first)) * 10000U +
                             static_cast<unsigned>(row.number(first + 1)));

@@ -102,8 +102,6 @@ public:
     stuEudLevExp getEudLevExp(unsigned key) const;
 
     // Treasures, crafting and magic cards
-    // The display name of an attribute; empty for an unknown one.
-    static VLEngine::VLString getAttrNameByIndex(int index, int variant);
     stuTreasureFormula getTreasureFormula(int key) const;
     stuTreasureEffect getTreasureEffect(int key) const;
     stuTianBaoFormula getTianBaoFormula(int key) const;
@@ -118,6 +116,8 @@ public:
     stuMagiccardLevelup getMagiccardLevelupByKey(int key) const;
     // The key is 10,000 times the element, plus the star.
     stuMagiccardElements getMagiccardElementsByKey(int key) const;
+    // The display name of an attribute; empty for an unknown one. Sky treasures are variant 1.
+    static VLEngine::VLString getAttrNameByIndex(int index, int variant);
 
     // Help pages, shops, dungeons, looks and events
     stuHelp getHelp(unsigned key) const;
@@ -136,7 +136,7 @@ public:
 
     // Battles
     stuHurtForFight* getHurtForFight() { return &content_.hurtForFight; }
-    // The entry of animation a, or, with a subject c, the entry of c and b.
+    // For animation a when c is 0, else for the pair of c and b. Zeros when there is none.
     __stuAniAreaShift__ getAniAreaShiftByKey(unsigned a, unsigned b, unsigned c) const;
     // The entry itself: what a fight changes in it stays. Null when there is none.
     __U_ARENA_AI__* getArenaAiByKey(unsigned id);
@@ -150,6 +150,7 @@ public:
 
 private:
     using RawTable = std::unordered_map<int, std::string_view>;
+
     struct ArenaAi {
         __U_ARENA_AI__ entry;
         bool inTable = false;
@@ -170,6 +171,7 @@ private:
 
     const RawTable& rows(TABLE table) const { return content_.tables[static_cast<std::size_t>(table)]; }
     RawTable& rows(TABLE table) { return content_.tables[static_cast<std::size_t>(table)]; }
+
     template <class Record, std::size_t Count>
     Record getRecord(int key, TABLE table, const Column<Record> (&columns)[Count]) const {
         return readRecord(TableRow(valueOfTable(key, table)), columns);
