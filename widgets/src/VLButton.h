@@ -18,8 +18,8 @@ enum EnumBtnType {
 // tolua_end
 
 // A push button: a skin that stretches, pictures for rest and press, and a title. It clicks when a finger
-// that came down on it leaves it soon after and at the same place. Files are full paths, font
-// sizes in pixels.
+// that came down on it leaves it soon after and at the same place. Files are full paths, font sizes in
+// pixels.
 class VLButton : public VLNode {
 public:
     static constexpr engine::Color kTitleColor{253, 230, 171, 255};
