@@ -53,7 +53,7 @@ void VLAnimationFactory::updateToClearMemory(int percent) {
 
 engine::Dictionary* VLAnimationFactory::frameFile(int fileId) {
     if (const auto known = files_.find(fileId); known != files_.end()) return known->second;
-    const std::string name = folder_ + '/' + std::to_string(fileId) + ".plist";
+    const std::string name = folder_ + "/plist/" + std::to_string(fileId) + ".plist";
     const VLString* path = VLPath::getResourceFile(nullptr, name.c_str());
     engine::Dictionary* file = path ? engine::readPropertyList(path->c_str()) : nullptr;
     // A missing file may still be downloaded, so only what was found is remembered.
@@ -68,7 +68,7 @@ std::shared_ptr<const VLAnimationFrames> VLAnimationFactory::framesFor(int fileI
     const engine::Dictionary* animation = file ? file->child(std::to_string(animationId)) : nullptr;
     if (!animation) return nullptr;
     if (unusedBytes() > MemoryCache::cacheSize()) forceRemoveUnusedAnimation();
-    auto frames = VLAnimationFrames::read(*animation, folder_);
+    auto frames = VLAnimationFrames::read(*animation, folder_ + "/img/");
     if (frames) frames_.emplace(key, frames);
     return frames;
 }

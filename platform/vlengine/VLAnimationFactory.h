@@ -15,8 +15,9 @@ namespace VLEngine {
 class VLAnimationFactory : public engine::Object,
                            public engine::Singleton<VLAnimationFactory, engine::SingletonGroup::Library> {
 public:
-    // The file's first line is the folder of the frame files, relative to the resource folder. A frame file
-    // is the property list "<file id>.plist" there: animation ids, each with what VLAnimationFrames reads.
+    // The file's first line is a folder, relative to the resource folder. A frame file is the property list
+    // "plist/<file id>.plist" there: animation ids, each with what VLAnimationFrames reads. Pictures lie in
+    // its "img/".
     void setConfigFile(const char* fullPath);
     // Also forgets the frame files, which an update may have replaced.
     void reloadConfig();

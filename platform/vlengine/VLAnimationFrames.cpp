@@ -22,7 +22,7 @@ std::istringstream textOf(const engine::Dictionary& dictionary, std::string_view
 }
 
 // Lengths are whole pixels, so they are read as such: text like "nan" is no length.
-bool readPart(const std::string& text, std::string_view folder, VLAnimationFrames::Part& part) {
+bool readPart(const std::string& text, std::string_view pictureFolder, VLAnimationFrames::Part& part) {
     std::istringstream fields(text);
     std::string picture;
     int x = 0, y = 0, width = 0, height = 0, left = 0, top = 0;
@@ -37,7 +37,7 @@ bool readPart(const std::string& text, std::string_view folder, VLAnimationFrame
     } else {
         part.place = VLAnimationFrames::Part::kNoPlace;
     }
-    const std::string name = std::string(folder) + '/' + picture;
+    const std::string name = std::string(pictureFolder) + picture;
     const VLString* path = VLPath::getResourceFile(nullptr, name.c_str());
     if (path) part.picture = engine::director()->textures().addImage(path->c_str());
     return part.picture != nullptr;
@@ -46,7 +46,7 @@ bool readPart(const std::string& text, std::string_view folder, VLAnimationFrame
 }  // namespace
 
 std::shared_ptr<const VLAnimationFrames> VLAnimationFrames::read(const engine::Dictionary& animation,
-                                                                 std::string_view folder) {
+                                                                 std::string_view pictureFolder) {
     auto result = std::make_shared<VLAnimationFrames>();
     if (float rate = 0; textOf(animation, "FPS") >> rate) result->framesPerSecond = rate;
     textOf(animation, "box") >> result->box.width >> result->box.height;
@@ -59,7 +59,7 @@ std::shared_ptr<const VLAnimationFrames> VLAnimationFrames::read(const engine::D
         for (std::string text; std::getline(parts, text, kPartSeparator);) {
             if (text.find_first_not_of(kBlanks) == std::string::npos) continue;
             Part part;
-            if (!readPart(text, folder, part)) return nullptr;
+            if (!readPart(text, pictureFolder, part)) return nullptr;
             result->cover = result->cover.united({part.offset, part.source.size});
             frame.push_back(std::move(part));
         }

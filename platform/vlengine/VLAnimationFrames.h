@@ -31,10 +31,10 @@ struct VLAnimationFrames {
 
     // Reads one animation of a frame file: "FPS", "box" ("width height"), "foot" ("x y") and "frames", the
     // texts "0", "1" and so on. A frame lists its parts from back to front, separated by ";":
-    // "picture x y width height left top place"; the place may be left out. Picture names start at the
-    // folder, which is relative to the resource folder. Null without frames or when a picture is missing.
+    // "picture x y width height left top place"; the place may be left out. Null without frames or when a
+    // picture is missing.
     static std::shared_ptr<const VLAnimationFrames> read(const engine::Dictionary& animation,
-                                                         std::string_view folder);
+                                                         std::string_view pictureFolder);
 
     // What the pictures take when decoded.
     std::size_t pictureBytes() const;
