@@ -1,5 +1,7 @@
 #include "engine/Async.h"
 
+#include <SDL_thread.h>
+
 #include <condition_variable>
 #include <deque>
 #include <map>
@@ -70,7 +72,11 @@ private:
             ++idle_;
             changed_.wait(lock, [this] { return ending_ || !waiting_.empty(); });
             --idle_;
-            if (ending_) return;
+            if (ending_) {
+                // SDL keeps its last error for each thread, and frees it only for threads of its own.
+                SDL_TLSCleanup();
+                return;
+            }
             Task work = std::move(waiting_.front());
             waiting_.pop_front();
             lock.unlock();
