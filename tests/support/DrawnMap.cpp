@@ -58,11 +58,15 @@ std::string DrawnMap::write(const TemporaryFolder& folder, const char* name,
 
 DrawnMap* DrawnMap::on(Stage& stage, const std::vector<std::string>& lines) {
     auto* map = engine::make<DrawnMap>();
-    stage.show(map);
-    map->setHaveDynMask(true);
-    map->launchMap(write(stage.folder(), "test.tmx", lines).c_str());
-    engine::finishAsyncWork();
+    map->load(stage, lines);
     return map;
+}
+
+void DrawnMap::load(Stage& stage, const std::vector<std::string>& lines) {
+    if (!getParent()) stage.show(this);
+    setHaveDynMask(true);
+    launchMap(write(stage.folder(), "test.tmx", lines).c_str());
+    engine::finishAsyncWork();
 }
 
 VLAnimation* paintedAnimation(engine::Size size, const std::vector<engine::Color>& colors,

@@ -19,6 +19,7 @@ public:
 
     // Shown on the stage and loaded.
     static DrawnMap* on(Stage& stage, const std::vector<std::string>& lines);
+    void load(Stage& stage, const std::vector<std::string>& lines);
     // Writes the map's files and gives the map's full path.
     static std::string write(const TemporaryFolder& folder, const char* name,
                              const std::vector<std::string>& lines);
