@@ -22,22 +22,43 @@ struct Cell {
     bool isDone = false;
 };
 
-struct OpenCell {
-    std::uint32_t estimate = 0;
-    std::uint32_t cost = 0;
-    std::int32_t cell = 0;
-
-    // For a heap with the best one on top: of equal estimates the one that has come further.
-    friend bool operator<(const OpenCell& a, const OpenCell& b) {
-        return a.estimate != b.estimate ? a.estimate > b.estimate : a.cost < b.cost;
+// The cells to look at next, by the length of the way that could lead through them. That length never falls
+// while a search goes on, and one step adds at most two diagonals to it (one walked, one in the estimate). So
+// a ring of that many lists is always in order. Of equal cells the latest comes first, since it has come
+// further.
+class OpenCells {
+public:
+    void clear() {
+        for (auto& cells : ring_) cells.clear();
+        count_ = 0;
+        shortest_ = kUnreached;
     }
+    bool isEmpty() const { return count_ == 0; }
+    void add(std::uint32_t estimate, int cell) {
+        shortest_ = std::min(shortest_, estimate);
+        ++count_;
+        ring_[estimate % ring_.size()].push_back(cell);
+    }
+    int takeNext() {
+        while (ring_[shortest_ % ring_.size()].empty()) ++shortest_;
+        auto& cells = ring_[shortest_ % ring_.size()];
+        const int cell = cells.back();
+        cells.pop_back();
+        --count_;
+        return cell;
+    }
+
+private:
+    std::array<std::vector<int>, 2 * kDiagonalCost + 1> ring_;
+    std::uint32_t shortest_ = kUnreached;
+    int count_ = 0;
 };
 
 // What a search writes in. One for all finders, since searches never overlap: hundreds of walkers then need
 // no memory of their own, and cells are cleared by counting the searches.
 struct Workspace {
     std::vector<Cell> cells;
-    std::vector<OpenCell> open;
+    OpenCells open;
     std::uint32_t search = 0;
 
     void begin(int rows) {
@@ -94,10 +115,8 @@ public:
     bool run(int column, int row) {
         if (!isFree(column, row)) return false;
         reach(column, row, -1, 0);
-        while (!work_.open.empty()) {
-            std::pop_heap(work_.open.begin(), work_.open.end());
-            const int index = work_.open.back().cell;
-            work_.open.pop_back();
+        while (!work_.open.isEmpty()) {
+            const int index = work_.open.takeNext();
             if (cellAt(index).isDone) continue;
             cellAt(index).isDone = true;
             if (index == indexOf(goalColumn_, goalRow_)) return true;
@@ -131,8 +150,7 @@ private:
         if (cell.cost <= cost) return;
         cell.cost = cost;
         cell.parent = parent;
-        work_.open.push_back({cost + distanceToGoal(column, row), cost, indexOf(column, row)});
-        std::push_heap(work_.open.begin(), work_.open.end());
+        work_.open.add(cost + distanceToGoal(column, row), indexOf(column, row));
     }
 
     std::uint32_t distanceToGoal(int column, int row) const {
