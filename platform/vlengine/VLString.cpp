@@ -29,6 +29,11 @@ bool takeSign(std::string_view& text) {
     return negative;
 }
 
+// UTF-8: whether the byte is not the first one of its character.
+bool continuesCharacter(char byte) {
+    return (static_cast<unsigned char>(byte) & 0xC0) == 0x80;
+}
+
 int positionOf(std::size_t found) {
     return found == std::string::npos ? VLString::kNotFound : static_cast<int>(found);
 }
@@ -97,13 +102,14 @@ VLString& VLString::removeCRLF() {
 
 std::string_view cutText(std::string_view text, std::size_t mostBytes) {
     if (text.size() <= mostBytes) return text;
-    const auto continuesCharacter = [&](std::size_t i) {
-        return (static_cast<unsigned char>(text[i]) & 0xC0) == 0x80;
-    };
     std::size_t end = mostBytes;
     // No character has more than three such bytes; a text with more of them in a row is no UTF-8.
-    while (end > 0 && mostBytes - end < 3 && continuesCharacter(end)) --end;
-    return text.substr(0, continuesCharacter(end) ? mostBytes : end);
+    while (end > 0 && mostBytes - end < 3 && continuesCharacter(text[end])) --end;
+    return text.substr(0, continuesCharacter(text[end]) ? mostBytes : end);
+}
+
+unsigned countCharacters(std::string_view text) {
+    return static_cast<unsigned>(text.size() - std::ranges::count_if(text, continuesCharacter));
 }
 
 }  // namespace VLEngine

@@ -69,5 +69,6 @@ private:
 
 // The longest beginning of at most so many bytes that ends with a whole character.
 std::string_view cutText(std::string_view text, std::size_t mostBytes);
+unsigned countCharacters(std::string_view text);
 
 }  // namespace VLEngine

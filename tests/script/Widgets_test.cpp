@@ -84,6 +84,50 @@ TEST_F(ScriptWidgets, TitlesAndPicturesFindTheirForm) {
     EXPECT_THAT(errorOf("VLButton:button():setTitle(true)"), HasSubstr("error in function 'setTitle'"));
 }
 
+TEST_F(ScriptWidgets, AFormIsFilledIn) {
+    run(R"(
+        heard = {}
+        local function note(what) return function(...) table.insert(heard, what .. table.concat({...}, ',')) end end
+        local root = VLBaseScene:getRunningScene():getUINode()
+        local function place(node, tag, x, y)
+            node:setPosition(x, y)
+            root:addChild(node, 0, tag)
+            return node
+        end
+
+        name = place(VLEdit:editWithFont('宋体', 30), 1, 100, 500)
+        name:setContentSize(Size(200, 40))
+        name:setKeyboardType(VLKeyboardTypeNumberPad)
+        name:luaSetSelectorOnBeginInput(note 'begin ')
+        name:luaSetSelectorOnEndInput(note 'end ')
+        name:luaSetSelectorOnInsertText(function(tag, length, text)
+            note 'typed '(tag, length, text)
+            return text == 'x' and 1 or 0
+        end)
+        local box = place(VLCheckBox:boxWithDescribe('keep', '宋体', 30), 2, 100, 400)
+        box:luaSetSelectorOnButtonClicked(note 'ticked ')
+        local group = place(VLRadioGroup:newVLRadioGroup(), 3, 100, 200)
+        group:setRowAndColumnCount(1, 2)
+        group:luaSetSelectorOnItemUnSelected(note 'left ')
+        group:luaSetSelectorOnItemSelected(note 'took '))");
+    stage.tap(Point{200, 520});
+    stage.type("文");
+    stage.type("x");
+    stage.type("\n");
+    stage.tap(Point{120, 420});
+    stage.tap(Point{220, 280});
+    run(R"(
+        local all = table.concat(heard, '; ')
+        assert(all == 'begin 1; typed 1,3,文; typed 1,1,x; typed 1,1,\n; end 1; ticked 2,1; left 3,0; took 3,1', all)
+        assert(VLTypeCast:castNodeToEdit(name):getContentText() == '文' and name:getCharCount() == 1)
+        assert(name:getKeyboardType() == 4 and not name:getIsInputing())
+
+        local bar = VLProgressBar:barWithType(EnumProgressBarBattleTypeRed)
+        bar:setMaxValue(100)
+        assert(bar:getMaxValue() == 100 and VLProgressBar:barWithType(77) == nil)
+        assert(VLProgressTimer:progressWithFile('missing.png') == nil))");
+}
+
 TEST_F(ScriptWidgets, LayoutConstantsFollowTheDisplay) {
     run("assert(gDefaultFontSize == 30 and HALF_WIN_WIDTH == 480 and HALF_WIN_HEIGHT == 320)");
 }

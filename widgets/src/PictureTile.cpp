@@ -36,4 +36,16 @@ engine::Size tileSize(const VLTile& tile) {
     return tile.getSourceRect().size * (1 / engine::director()->contentScaleFactor());
 }
 
+engine::Size tileSize(const std::optional<VLTile>& tile) {
+    return tile ? tileSize(*tile) : engine::Size{};
+}
+
+void drawTileAt(std::optional<VLTile>& tile, engine::Point lowerLeft, engine::Color color) {
+    if (!tile) return;
+    const float scale = engine::director()->contentScaleFactor();
+    tile->setPosition({lowerLeft.x * scale, -lowerLeft.y * scale});
+    tile->setColor(color);
+    tile->draw();
+}
+
 }  // namespace VLEngine

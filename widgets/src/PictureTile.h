@@ -17,5 +17,10 @@ std::optional<VLTile> textTile(const char* text, const char* font, float size, e
 
 // The size of what the tile shows, in points.
 engine::Size tileSize(const VLTile& tile);
+// The same for a tile that may be missing.
+engine::Size tileSize(const std::optional<VLTile>& tile);
+
+// Draws the tile with its lower left corner at this point of the widget. Nothing happens without a tile.
+void drawTileAt(std::optional<VLTile>& tile, engine::Point lowerLeft, engine::Color color);
 
 }  // namespace VLEngine

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "PictureTile.h"
+#include "VLNode.h"
+
+namespace VLEngine {
+
+// The colour of a bar.
+// tolua_begin
+enum EnumProgressBarType {
+    EnumProgressBarTypeGay,
+    EnumProgressBarTypeRed,
+    EnumProgressBarTypeBlue,
+    EnumProgressBarTypeGreen,
+    EnumProgressBarTypeBlack,
+    EnumProgressBarTypeYellow,
+    EnumProgressBarBattleTypeRed,
+    EnumProgressBarLoadingMap
+};
+// tolua_end
+
+// A horizontal bar that shows a value against its maximum: a left cap, a middle cut to the value, and a right
+// cap behind it. Shows nothing while either number is 0.
+class VLProgressBar : public VLNode {
+public:
+    // Of the update window; scripts have no name for it.
+    static constexpr int kUpdateBar = EnumProgressBarLoadingMap + 1;
+
+    static VLRuntimeClass classVLProgressBar;
+    VLRuntimeClass* getRuntimeClass() const override { return &classVLProgressBar; }
+
+    // Null for an unknown type, or when one of its three pictures is missing.
+    static VLProgressBar* barWithType(int type) {
+        return engine::make<VLProgressBar>(&VLProgressBar::initWithType, type);
+    }
+    bool initWithType(int type);
+
+    void setMaxValue(unsigned value) { maxValue_ = value; }
+    unsigned getMaxValue() const { return maxValue_; }
+    // A value above the maximum makes the bar longer than its pictures.
+    void setValue(unsigned value) { value_ = value; }
+    unsigned getValue() const { return value_; }
+    // Sets the value by the length of the filled part, in pixels of the middle picture. Longer ones are
+    // ignored.
+    void setWidth(float pixels);
+
+    void draw() override;
+
+private:
+    VLTile left_;
+    VLTile middle_;
+    VLTile right_;
+    unsigned maxValue_ = 0;
+    unsigned value_ = 0;
+};
+
+}  // namespace VLEngine
