@@ -3,6 +3,7 @@
 #include "Data/LanguageTextParser.h"
 #include "ScriptGlue.h"
 #include "VLNode.h"
+#include "VLText.h"
 
 // Functions of the script API that no class has: package files name them with `tolua_outside`, and they get
 // the object first.
@@ -22,6 +23,12 @@ inline const char* languageText(const char* key) {
 // An element of an array as a widget or a window controller when it is one, so that scripts can go on with
 // it. Gives its place on the stack.
 lua_Object objectAt(const Array* array, int index, lua_State* state);
+
+// Buttons of a text copy the first bytes of a script's value.
+void addTextButton(VLText* text, const char* title, Color color, void* data, unsigned size, lua_State* state);
+void addImageButton(VLText* text, const char* file, void* data, unsigned size, lua_State* state);
+void addImageButton(VLText* text, const char* file, const Rect& part, void* data, unsigned size,
+                    lua_State* state);
 
 // Searches give plain nodes. A script that knows better gets the node as its own class, or nil when it is
 // none.

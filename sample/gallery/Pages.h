@@ -19,6 +19,8 @@ Page* buttonsPage();
 Page* windowsPage();
 Page* scrollingPage();
 Page* textsPage();
+Page* formPage();
+Page* progressPage();
 Page* effectsPage();
 
 }  // namespace gallery

@@ -2,6 +2,7 @@
 
 #include "VLNode.h"
 #include "VLScrollBox.h"
+#include "VLTextBox.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
 #include "engine/NotBuilt.h"
@@ -196,7 +197,7 @@ VLEngine::VLListBox* VLListBoxInitWithWidthHeight(VLEngine::VLListBox* box, int 
 
 void setVLTextWithWidthHeightFont(VLEngine::VLTextBox* box, int width, int height, const char* fontName,
                                   float fontSize) {
-    NOT_BUILT("size a text box in design units");
+    if (box) box->initWithWidthHeightFont(pointsAcross(width), pointsUp(height), fontName, fontSize);
 }
 
 void setRealPagtSize(VLEngine::VLPageScrollBox* box, int width, int height) {
@@ -212,9 +213,9 @@ void setNodeHeightForRow(VLEngine::VLTable* table, int height, int row) {
 }
 
 VLEngine::VLTextBox* getBoxWithWidthHeight(int width, int height) {
-    return NOT_BUILT("make a text box in design units");
+    return VLEngine::VLTextBox::boxWithWidthHeight(pointsAcross(width), pointsUp(height));
 }
 
-VLEngine::VLText* getTextWithWidthFont(int width, const char* text, float fontSize) {
-    return NOT_BUILT("make a text in design units");
+VLEngine::VLText* getTextWithWidthFont(int width, const char* fontName, float fontSize) {
+    return VLEngine::VLText::textWithWidthFont(pointsAcross(width), fontName, fontSize);
 }

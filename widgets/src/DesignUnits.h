@@ -68,4 +68,4 @@ void setRealPagtSize(VLEngine::VLPageScrollBox* box, int width, int height);
 void setNodeWidthForColumn(VLEngine::VLTable* table, int width, int column);
 void setNodeHeightForRow(VLEngine::VLTable* table, int height, int row);
 VLEngine::VLTextBox* getBoxWithWidthHeight(int width, int height);
-VLEngine::VLText* getTextWithWidthFont(int width, const char* text, float fontSize);
+VLEngine::VLText* getTextWithWidthFont(int width, const char* fontName, float fontSize);
