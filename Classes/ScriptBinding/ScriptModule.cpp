@@ -46,6 +46,7 @@ void openPackages(lua_State* state) {
     tolua_bridge_open(state);
     tolua_nodes_open(state);
     tolua_buttons_open(state);
+    tolua_lists_open(state);
     tolua_texts_open(state);
     tolua_controls_open(state);
     tolua_casts_open(state);

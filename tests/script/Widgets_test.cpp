@@ -132,4 +132,76 @@ TEST_F(ScriptWidgets, LayoutConstantsFollowTheDisplay) {
     run("assert(gDefaultFontSize == 30 and HALF_WIN_WIDTH == 480 and HALF_WIN_HEIGHT == 320)");
 }
 
+// A bag: the player picks a row, turns the page, and carries something away.
+TEST_F(ScriptWidgets, FillListsAndPagesAndHearOfThem) {
+    run(R"(
+        heard = {}
+        function note(what) return function(...) table.insert(heard, what .. table.concat({...}, ',')) end end
+        function expect(text)
+            assert(table.concat(heard, '; ') == text, table.concat(heard, '; '))
+            heard = {}
+        end
+        ui = VLBaseScene:getRunningScene():getUINode()
+
+        list = VLListBox:boxWithWidthHeight(200, 100)
+        list:setTag(90)
+        list:luaSetSelectorOnItemSelected(note 'selected ')
+        list:luaSetSelectorOnItemUnSelected(note 'unselected ')
+        list:luaSetSelectorOnScrollToEnd(note 'end ')
+        for i = 1, 3 do
+            local item = VLDragNode:node()
+            item:setContentSize(Size(200, 40))
+            list:addItem(item)
+        end
+        ui:addChild(list)
+
+        pages = VLTableBox:boxWithWidthHeight(100, 100)
+        pages:setTag(91)
+        pages:setPosition(Point(300, 0))
+        pages:luaSetSelectorOnScrollToNext(note 'next ')
+        for page = 0, 1 do
+            local grid = VLTable:table()
+            grid:setNumberOfRows(1)
+            grid:setNumberOfColumns(2)
+            for column = 0, 1 do grid:setWidthForColumn(50, column) end
+            grid:setHeightForRow(100, 0)
+            grid:reflashData()
+            pages:addTable(grid)
+        end
+        ui:addChild(pages)
+        local cell = pages:getTableByIndex(0):cellForRowAndColumn(0, 1)
+        assert(cell:boundForTable() == pages:getTableByIndex(0) and cell:getTag() == 1)
+        cell:setDragEnabled(true)
+        cell:luaSetSelectorOnDragBegin(note 'carried ')
+        cell:luaSetSelectorOnDragEnd(note 'dropped '))");
+    stage.wait(0.1F);
+    stage.tap(Point{100, 80});
+    stage.tap(Point{100, 40});
+    stage.drag({100, 20}, {100, 80});
+    run("expect 'selected 90,0,0; unselected 90,0,0; selected 90,1,1; end 90'");
+
+    stage.press({375, 50});
+    stage.wait(0.6F);
+    stage.moveTo({400, 60});
+    stage.release();
+    stage.drag({350, 50}, {300, 50});
+    run(R"(
+        expect 'carried 1; dropped 1,365,20; next 91'
+        assert(pages:getPageIndex() == 1 and pages:getContentSize().width == 200)
+        assert(list:getChildren():count() == 3 and list:getSelectedItem():getTag() == 1)
+        local hint = VLPageHint:hintWithType(EnumPageHintTypeVertical)
+        hint:setBoundPageScrollBox(pages)
+        hint:setBoundPageScrollBox(nil)
+        assert(hint:getBoundPageScrollBox() == nil)
+        assert(VLTypeCast:castNodeToDragNode(pages:getTableByIndex(0)):getDragEnabled() == false)
+        assert(VLTypeCast:castNodeToListBox(pages) == nil)
+
+        local tabs = VLMultiPage:pageWithType(EnumMultiPageTypeSmall)
+        tabs:luaSetSelectorOnPageSelected(note 'page ')
+        for i = 1, 2 do tabs:addPage(VLNode:node()) end
+        tabs:setTitleAtPage('text', '宋体', 30, 1)
+        tabs:selectPageWithIndex(1)
+        expect 'page -1,1')");
+}
+
 }  // namespace

@@ -1,11 +1,13 @@
 #include "DesignUnits.h"
 
+#include "VLListBox.h"
 #include "VLNode.h"
+#include "VLPageScrollBox.h"
 #include "VLScrollBox.h"
+#include "VLTable.h"
 #include "VLTextBox.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
-#include "engine/NotBuilt.h"
 #include "engine/Singleton.h"
 
 #include <algorithm>
@@ -192,7 +194,7 @@ void setSCrollBoxWithWidthHeight(VLEngine::VLScrollBox* box, int width, int heig
 }
 
 VLEngine::VLListBox* VLListBoxInitWithWidthHeight(VLEngine::VLListBox* box, int width, int height) {
-    return NOT_BUILT("size a list box in design units");
+    return box && box->initWithWidthHeight(pointsAcross(width), pointsUp(height)) ? box : nullptr;
 }
 
 void setVLTextWithWidthHeightFont(VLEngine::VLTextBox* box, int width, int height, const char* fontName,
@@ -201,15 +203,16 @@ void setVLTextWithWidthHeightFont(VLEngine::VLTextBox* box, int width, int heigh
 }
 
 void setRealPagtSize(VLEngine::VLPageScrollBox* box, int width, int height) {
-    NOT_BUILT("size pages in design units");
+    if (box)
+        box->setPageSize(setRealRect({0, 0, static_cast<float>(width), static_cast<float>(height)}).size);
 }
 
 void setNodeWidthForColumn(VLEngine::VLTable* table, int width, int column) {
-    NOT_BUILT("size table columns in design units");
+    if (table) table->setWidthForColumn(pointsAcross(width), static_cast<unsigned>(column));
 }
 
 void setNodeHeightForRow(VLEngine::VLTable* table, int height, int row) {
-    NOT_BUILT("size table rows in design units");
+    if (table) table->setHeightForRow(pointsUp(height), static_cast<unsigned>(row));
 }
 
 VLEngine::VLTextBox* getBoxWithWidthHeight(int width, int height) {

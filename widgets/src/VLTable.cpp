@@ -1,0 +1,91 @@
+#include "VLTable.h"
+
+#include "VLTableCell.h"
+
+#include <numeric>
+
+namespace VLEngine {
+
+namespace {
+
+// Of the first ones, or of all.
+unsigned sum(const std::vector<unsigned>& sizes, std::size_t count) {
+    return std::accumulate(sizes.begin(), sizes.begin() + static_cast<std::ptrdiff_t>(count), 0U);
+}
+
+}  // namespace
+
+VLRuntimeClass VLTable::classVLTable("VLTable", sizeof(VLTable), &VLNode::classVLNode);
+
+void VLTable::setHeightForRow(unsigned height, unsigned row) {
+    if (row < rowHeights_.size()) rowHeights_[row] = height;
+}
+
+unsigned VLTable::getHeightForRow(unsigned row) const {
+    return row < rowHeights_.size() ? rowHeights_[row] : 0;
+}
+
+void VLTable::setWidthForColumn(unsigned width, unsigned column) {
+    if (column < columnWidths_.size()) columnWidths_[column] = width;
+}
+
+unsigned VLTable::getWidthForColumn(unsigned column) const {
+    return column < columnWidths_.size() ? columnWidths_[column] : 0;
+}
+
+unsigned VLTable::getRowsHeight() const {
+    return sum(rowHeights_, rowHeights_.size());
+}
+
+unsigned VLTable::getColumnsWidth() const {
+    return sum(columnWidths_, columnWidths_.size());
+}
+
+engine::Point VLTable::getPositionForCell(unsigned row, unsigned column) const {
+    if (row >= getNumberOfRows() || column >= getNumberOfColumns()) return {};
+    return {static_cast<float>(sum(columnWidths_, column)),
+            storedContentSize().height - static_cast<float>(sum(rowHeights_, row + 1))};
+}
+
+VLTableCell* VLTable::cellForRowAndColumn(unsigned row, unsigned column) const {
+    if (row >= getNumberOfRows() || column >= getNumberOfColumns() || !storedChildren()) return nullptr;
+    for (const engine::Ref<engine::Object>& child : *storedChildren()) {
+        auto* cell = dynamic_cast<VLTableCell*>(child.get());
+        if (cell && cell->getRowIndex() == row && cell->getColumnIndex() == column) return cell;
+    }
+    return nullptr;
+}
+
+VLTableCell* VLTable::makeCell(unsigned row, unsigned column) {
+    VLTableCell* cell = VLTableCell::cell();
+    cell->setRowIndex(row);
+    cell->setColumnIndex(column);
+    addChild(cell);
+    return cell;
+}
+
+void VLTable::reflashData() {
+    const unsigned rows = getNumberOfRows();
+    const unsigned columns = getNumberOfColumns();
+    if (storedChildren()) {
+        for (const engine::Ref<engine::Object>& child : storedChildren()->snapshot()) {
+            auto* cell = dynamic_cast<VLTableCell*>(child.get());
+            if (cell && (cell->getRowIndex() >= rows || cell->getColumnIndex() >= columns))
+                removeChild(cell, true);
+        }
+    }
+    setContentSize({static_cast<float>(getColumnsWidth()), static_cast<float>(getRowsHeight())});
+    for (unsigned row = 0; row < rows; ++row) {
+        for (unsigned column = 0; column < columns; ++column) {
+            VLTableCell* cell = cellForRowAndColumn(row, column);
+            if (!cell) cell = makeCell(row, column);
+            // Tags count through the rows, so they change with the number of columns.
+            cell->setTag(static_cast<int>(column + row * columns));
+            cell->setContentSize(
+                {static_cast<float>(columnWidths_[column]), static_cast<float>(rowHeights_[row])});
+            cell->setPosition(getPositionForCell(row, column));
+        }
+    }
+}
+
+}  // namespace VLEngine

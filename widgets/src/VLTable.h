@@ -1,0 +1,46 @@
+#pragma once
+
+#include "VLDragNode.h"
+
+#include <vector>
+
+namespace VLEngine {
+
+class VLTableCell;
+
+// A grid of cells, row 0 at the top. Counts and sizes take effect with the next reflashData().
+class VLTable : public VLDragNode {
+public:
+    static VLRuntimeClass classVLTable;
+    VLRuntimeClass* getRuntimeClass() const override { return &classVLTable; }
+    static VLTable* table() { return engine::make<VLTable>(); }
+
+    virtual void setNumberOfRows(unsigned rows) { rowHeights_.resize(rows); }
+    virtual unsigned getNumberOfRows() const { return static_cast<unsigned>(rowHeights_.size()); }
+    virtual void setNumberOfColumns(unsigned columns) { columnWidths_.resize(columns); }
+    virtual unsigned getNumberOfColumns() const { return static_cast<unsigned>(columnWidths_.size()); }
+
+    // Points. Outside the table, setting does nothing and getting gives 0.
+    void setHeightForRow(unsigned height, unsigned row);
+    unsigned getHeightForRow(unsigned row) const;
+    void setWidthForColumn(unsigned width, unsigned column);
+    unsigned getWidthForColumn(unsigned column) const;
+    unsigned getRowsHeight() const;
+    unsigned getColumnsWidth() const;
+
+    // Sizes and places the cells. Missing ones are made, those outside the table go; the others keep what is
+    // in them.
+    void reflashData();
+    // Null outside the table and before the cell is made.
+    VLTableCell* cellForRowAndColumn(unsigned row, unsigned column) const;
+    // Its lower left corner.
+    engine::Point getPositionForCell(unsigned row, unsigned column) const;
+
+private:
+    VLTableCell* makeCell(unsigned row, unsigned column);
+
+    std::vector<unsigned> rowHeights_;
+    std::vector<unsigned> columnWidths_;
+};
+
+}  // namespace VLEngine

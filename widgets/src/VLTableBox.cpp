@@ -1,0 +1,54 @@
+#include "VLTableBox.h"
+
+#include "VLTable.h"
+
+#include <algorithm>
+
+namespace VLEngine {
+
+VLRuntimeClass VLTableBox::classVLTableBox("VLTableBox", sizeof(VLTableBox),
+                                           &VLPageScrollBox::classVLPageScrollBox);
+
+bool VLTableBox::initWithWidthHeight(unsigned width, unsigned height) {
+    setScrollVertical(false);
+    return VLPageScrollBox::initWithWidthHeight(width, height);
+}
+
+void VLTableBox::addTable(VLTable* table) {
+    if (!table) return;
+    const int index = getPageCount();
+    table->setTag(index);
+    table->setPosition(static_cast<float>(index) * storedContentSize().width, 0);
+    addChild(table);
+    fitContent();
+}
+
+void VLTableBox::fitContent() {
+    const engine::Size box = storedContentSize();
+    setContentSize({static_cast<float>(std::max(getPageCount(), 1)) * box.width, box.height});
+}
+
+VLTable* VLTableBox::getTableByIndex(unsigned index) {
+    return dynamic_cast<VLTable*>(getChildByTag(static_cast<int>(index)));
+}
+
+void VLTableBox::removeTable(VLTable* table) {
+    if (!table) return;
+    const auto index = static_cast<unsigned>(table->getTag());
+    if (getTableByIndex(index) == table) removeTableByIndex(index);
+}
+
+void VLTableBox::removeTableByIndex(unsigned index) {
+    const engine::Ref<VLTable> removed = getTableByIndex(index);
+    if (!removed) return;
+    removeChild(removed, true);
+    for (const engine::Ref<engine::Object>& child : *getChildren()) {
+        auto* table = static_cast<VLNode*>(child.get());
+        if (table->getTag() <= static_cast<int>(index)) continue;
+        table->setTag(table->getTag() - 1);
+        table->setPosition(table->getPosition() - engine::Point{storedContentSize().width, 0});
+    }
+    fitContent();
+}
+
+}  // namespace VLEngine
