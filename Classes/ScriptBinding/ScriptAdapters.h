@@ -3,6 +3,7 @@
 #include "Data/LanguageTextParser.h"
 #include "ScriptGlue.h"
 #include "VLNode.h"
+#include "VLRole.h"
 #include "VLText.h"
 
 // Functions of the script API that no class has: package files name them with `tolua_outside`, and they get
@@ -29,6 +30,11 @@ void addTextButton(VLText* text, const char* title, Color color, void* data, uns
 void addImageButton(VLText* text, const char* file, void* data, unsigned size, lua_State* state);
 void addImageButton(VLText* text, const char* file, const Rect& part, void* data, unsigned size,
                     lua_State* state);
+
+// Each role always holds its textures itself, whatever a script says.
+inline void copyEquipmentFromTheRole(VLRole* role, const VLRole* source, bool /*retain*/) {
+    role->copyEquipmentFromTheRole(source);
+}
 
 // Searches give plain nodes. A script that knows better gets the node as its own class, or nil when it is
 // none.
