@@ -173,6 +173,24 @@ TEST_F(ScrollBoxTest, ShowsAndFeelsOnlyWhatIsInside) {
     EXPECT_EQ(taps->tags, std::vector({200, 20, -30}));
 }
 
+// A list half under the lower edge takes no finger there.
+TEST_F(ScrollBoxTest, ABoxInABoxIsCutByBoth) {
+    const engine::Ref<VLScrollBox> inner = VLScrollBox::boxWithWidthHeight(100, 100);
+    inner->setContentSize({100, 500});
+    inner->setPosition(0, -50);
+    box->addChild(inner);
+    stage.wait(0.1F);
+    const auto drag = [&](float from) {
+        stage.press({150, from});
+        stage.moveTo({150, from + 30});
+        stage.release();
+        return std::pair(inner->getOffset().y, box->getOffset().y);
+    };
+    EXPECT_EQ(drag(60), std::pair(0.0F, 0.0F));
+    EXPECT_EQ(drag(110).second, 0);
+    EXPECT_GT(inner->getOffset().y, 0);
+}
+
 TEST_F(ScrollBoxTest, ItsIndicatorShowsHowMuchAndWhere) {
     static constexpr engine::Color kGold{201, 164, 92, 255};
     const auto thumb = [this] {
