@@ -1,38 +1,14 @@
 #include "gallery/Page.h"
 
-#include "VLAnimationHelp.h"
-#include "engine/Director.h"
 #include "vlengine/VLDraw.h"
 
 using namespace VLEngine;
 
 namespace gallery {
 
-namespace {
-
-// Below the frame, which lets some of it through.
-constexpr engine::Color kGround{24, 18, 14, 220};
-constexpr float kEdge = 4;
-
-}  // namespace
-
-bool Page::init() {
-    if (!VLNode::init()) return false;
-    setContentSize(kPageSize);
-    const auto* picture = VLAnimationHelp::getRealUIResourcePath("kernal/Regional-frame.png");
-    const auto* edges = VLAnimationHelp::getRealUIResourcePath("kernal/Regional-frame.ini");
-    frame_ = VLPoint9Atlas::atlas(picture, edges);
-    if (!frame_) return false;
-    const float pixels = engine::director()->contentScaleFactor();
-    frame_->setRect({0, kPageSize.height * pixels}, kPageSize * pixels);
-    return true;
-}
-
 void Page::draw() {
-    VLNode::draw();
-    VLDraw::drawRecttangle({{kEdge, kEdge}, {kPageSize.width - 2 * kEdge, kPageSize.height - 2 * kEdge}},
-                           kGround);
-    frame_->draw();
+    Panel::draw();
+    // Below the heading.
     const float y = kPageSize.height - 102;
     VLDraw::drawLine({30, y}, {kPageSize.width - 30, y}, 1, {240, 214, 158, 70});
 }

@@ -2,7 +2,7 @@
 
 #include "VLButton.h"
 #include "VLLabel.h"
-#include "vlengine/VLPoint9Atlas.h"
+#include "gallery/Panel.h"
 
 namespace gallery {
 
@@ -11,9 +11,9 @@ inline constexpr engine::Color kGold{240, 214, 158, 255};
 inline constexpr engine::Color kCream{236, 226, 204, 255};
 
 // A sheet of the gallery with some widgets on it. Places are points from its lower left corner.
-class Page : public VLEngine::VLNode {
+class Page : public Panel {
 public:
-    bool init() override;
+    bool init() override { return Panel::init(kPageSize, "Regional-frame"); }
     void draw() override;
 
 protected:
@@ -23,9 +23,6 @@ protected:
                                engine::Color color = kCream);
     VLEngine::VLButton* addButton(const char* title, const engine::Rect& place,
                                   const VLEngine::VLEvent<VLEngine::VLButton>::Native& clicked);
-
-private:
-    engine::Ref<VLEngine::VLPoint9Atlas> frame_;
 };
 
 // A widget with its lower left corner there.

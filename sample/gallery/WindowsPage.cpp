@@ -14,22 +14,30 @@ namespace gallery {
 
 namespace {
 
-constexpr engine::Size kWindowSize{460, 320};
+constexpr engine::Size kSmallWindow{460, 260};
 
 // A window with a button that opens the next one.
 class SampleWindow : public VLWindowController {
 public:
-    bool init(int number) {
+    // The frame of a window is a picture as large as the screen; a small one brings its own.
+    bool init(int number, bool small) {
         VLWindow* window = VLWindow::window();
         if (!window) return false;
-        window->setContentSize(kWindowSize);
-        window->setTitle(fmt::format("第 {} 层窗口", number).c_str());
         window->setTag(number);
+        window->setTitle(fmt::format("窗口 {}", number).c_str());
+        if (small) {
+            window->setContentSize(kSmallWindow);
+            window->setFrameVisibled(false);
+            window->addChild(Panel::panel(kSmallWindow, "Gold-frame"), -1);
+        }
 
-        VLLabel* text = VLLabel::labelWithStringFont("下面的窗口此时收不到触摸。", "", 20);
+        const engine::Point middle{window->getContentSize().width / 2, window->getContentSize().height / 2};
+        VLLabel* text = VLLabel::labelWithStringFont("它开着的时候，下面什么都点不到。", "", 20);
         text->setColor(kCream);
-        window->addChild(placed(text, {40, 170}));
-        VLButton* next = placed(VLButton::button(EnumBtnType9Atlas), {40, 60});
+        text->setAnchorPoint({0.5F, 0.5F});
+        window->addChild(placed(text, middle + engine::Point{0, 30}));
+        VLButton* next = placed(VLButton::button(EnumBtnType9Atlas), middle - engine::Point{0, 50});
+        next->setAnchorPoint({0.5F, 0.5F});
         next->setContentSize({180, 50});
         next->setTitle("再开一层", "", 20);
         next->setSelectorOnButtonClicked({this, &SampleWindow::openNext});
@@ -40,7 +48,7 @@ public:
 private:
     void openNext() {
         if (VLNavigationController* navigation = bindNavigationController())
-            navigation->pushWindowController(engine::make<SampleWindow>(getTag() + 1));
+            navigation->pushWindowController(engine::make<SampleWindow>(getTag() + 1, false));
     }
 };
 
@@ -64,11 +72,11 @@ private:
     }
 
     void push(VLButton* button) {
-        navigation().pushWindowController(engine::make<SampleWindow>(1), button->getTag());
+        navigation().pushWindowController(engine::make<SampleWindow>(1, false), button->getTag());
     }
 
     void add() {
-        auto* controller = engine::make<SampleWindow>(1);
+        auto* controller = engine::make<SampleWindow>(1, true);
         const engine::Size screen = engine::director()->windowSize();
         controller->getWindow()->setAnchorPoint({0.5F, 0.5F});
         controller->getWindow()->setPosition(screen.width / 2, screen.height / 2);
