@@ -38,20 +38,26 @@ public:
 
 private:
     VLEdit* addField(const engine::Rect& place, const char* hint) {
-        VLEdit* field = placed(VLEdit::editWithFont("", kFontSize), place.origin);
-        field->setContentSize(place.size);
+        // The text starts at the field's very edge, so the frame is wider.
+        constexpr float kMargin = 12;
+        addChild(placed(Panel::panel(place.size, "input-field"), place.origin));
+        VLEdit* field =
+            placed(VLEdit::editWithFont("", kFontSize), place.origin + engine::Point{kMargin, 4});
+        field->setContentSize({place.size.width - 2 * kMargin, place.size.height - 8});
         field->setPlaceHolder(hint);
+        field->setBottomColor({0, 0, 0, 0});
+        field->setFontColor(kCream);
         addChild(field);
         return field;
     }
 
     void addChoice() {
-        constexpr const char* kSchools[] = {"少林", "武当", "峨眉"};
-        VLRadioGroup* schools = placed(VLRadioGroup::newVLRadioGroup(), {40, -10});
-        schools->setRowAndColumnCount(3, 1);
-        for (int i = 0; i < 3; ++i) schools->setDescribe(i, kSchools[i], "", kFontSize, kCream);
-        schools->setSelectIndex(0);
-        addChild(schools);
+        constexpr const char* kWays[] = {"水路", "山路", "官道"};
+        VLRadioGroup* ways = placed(VLRadioGroup::newVLRadioGroup(), {40, -10});
+        ways->setRowAndColumnCount(3, 1);
+        for (int i = 0; i < 3; ++i) ways->setDescribe(i, kWays[i], "", kFontSize, kCream);
+        ways->setSelectIndex(0);
+        addChild(ways);
     }
 
     void addChat() {

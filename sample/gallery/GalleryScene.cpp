@@ -1,5 +1,6 @@
 #include "gallery/GalleryScene.h"
 
+#include "VLActivityIndicator.h"
 #include "VLAnimationHelp.h"
 #include "VLImage.h"
 #include "VLNavigationController.h"
@@ -12,16 +13,18 @@ namespace gallery {
 
 namespace {
 
-constexpr engine::Size kMenuButton{150, 42};
-constexpr float kMenuStep = 48;
+constexpr engine::Size kMenuButton{150, 40};
+constexpr float kMenuStep = 45;
 constexpr engine::Point kMenuTop{24, 590};  // upper left corner
 constexpr engine::Point kPagePlace{196, 50};
+constexpr int kBehindMaps = -1;
 constexpr engine::Color kDusk{18, 26, 30, 180};
 
 }  // namespace
 
 bool GalleryScene::init() {
     if (!VLBaseScene::init()) return false;
+    VLActivityIndicator::getSingleton()->init();
     addBackground();
     addMenu();
     showPage(0);
@@ -34,11 +37,11 @@ void GalleryScene::addBackground() {
             VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath("imgBK/img0004.jp"))) {
         const engine::Size size = picture->getContentSize();
         picture->setScale(window.width / size.width, window.height / size.height);
-        getUINode()->addChild(picture);
+        addChild(picture, kBehindMaps);
     }
     VLNode* dusk = VLNode::node();
     dusk->setBackgroundColor(kDusk);
-    getUINode()->addChild(dusk);
+    addChild(dusk, kBehindMaps);
 }
 
 void GalleryScene::addMenu() {

@@ -21,6 +21,7 @@ Page* scrollingPage();
 Page* textsPage();
 Page* formPage();
 Page* progressPage();
+Page* walkingPage();
 Page* effectsPage();
 
 }  // namespace gallery

@@ -1,7 +1,7 @@
+#include "VLAnimationHelp.h"
+#include "VLImage.h"
 #include "VLScrollBox.h"
 #include "gallery/Pages.h"
-
-#include <fmt/format.h>
 
 using namespace VLEngine;
 
@@ -13,29 +13,24 @@ class ScrollingPage : public Page {
 public:
     bool init() override {
         if (!Page::init()) return false;
-        addHeading("滚动", "用手指拖动：内容会滑行，拉过头会弹回。");
-
-        constexpr int kRows = 30;
-        constexpr float kRowHeight = 52;
-        constexpr unsigned kWidth = 420;
+        addHeading("滚动", "拖动画面：松手后会滑行，拉过头会弹回。");
+        constexpr unsigned kWidth = 660;
         constexpr unsigned kHeight = 380;
-        VLScrollBox* box = placed(VLScrollBox::boxWithWidthHeight(kWidth, kHeight), {40, 40});
-        box->setScrollHorizontal(false);
-        box->setVisibleVerticalSlider(true);
-        box->setContentSize({kWidth, kRows * kRowHeight});
-        for (int i = 0; i < kRows; ++i) {
-            VLNode* row = placed(VLNode::node(), {0, kHeight - kRowHeight * static_cast<float>(i + 1)});
-            row->setContentSize({kWidth, kRowHeight - 4});
-            row->setBackgroundColor(i % 2 == 0 ? engine::Color{60, 46, 36, 200}
-                                               : engine::Color{44, 34, 28, 200});
-            VLLabel* text = VLLabel::labelWithStringFont(fmt::format("第 {} 行", i + 1).c_str(), "", 20);
-            text->setColor(kCream);
-            row->addChild(placed(text, {16, 10}));
-            box->addChild(row);
-        }
+        VLImage* picture = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath("imgBK/img0004.jp"));
+        if (!picture) return false;
+        picture->setScale(kZoom);
+        const engine::Size size = picture->getContentSize() * kZoom;
+
+        VLScrollBox* box = placed(VLScrollBox::boxWithWidthHeight(kWidth, kHeight), {36, 36});
+        box->setContentSize(size);
+        box->addChild(placed(picture, {0, kHeight - size.height}));
         addChild(box);
+        box->setOffset({(size.width - kWidth) / 2, (size.height - kHeight) / 3});
         return true;
     }
+
+private:
+    static constexpr float kZoom = 1.6F;
 };
 
 }  // namespace
