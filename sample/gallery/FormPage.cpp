@@ -40,9 +40,8 @@ private:
     VLEdit* addField(const engine::Rect& place, const char* hint) {
         // The text starts at the field's very edge, so the frame is wider.
         constexpr float kMargin = 12;
-        addChild(placed(Panel::panel(place.size, "input-field"), place.origin));
-        VLEdit* field =
-            placed(VLEdit::editWithFont("", kFontSize), place.origin + engine::Point{kMargin, 4});
+        addChild(placed(framed(EnumFrameTypeListInput, place.size), place.origin));
+        VLEdit* field = placed(VLEdit::editWithFont("", kFontSize), place.origin + engine::Point{kMargin, 4});
         field->setContentSize({place.size.width - 2 * kMargin, place.size.height - 8});
         field->setPlaceHolder(hint);
         field->setBottomColor({0, 0, 0, 0});

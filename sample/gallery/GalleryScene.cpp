@@ -1,5 +1,6 @@
 #include "gallery/GalleryScene.h"
 
+#include "Core/AppDelegate.h"
 #include "VLActivityIndicator.h"
 #include "VLAnimationHelp.h"
 #include "VLImage.h"
@@ -24,6 +25,7 @@ constexpr engine::Color kDusk{18, 26, 30, 180};
 
 bool GalleryScene::init() {
     if (!VLBaseScene::init()) return false;
+    reloadAniConfig();
     VLActivityIndicator::getSingleton()->init();
     addBackground();
     addMenu();

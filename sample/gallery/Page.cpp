@@ -6,8 +6,31 @@ using namespace VLEngine;
 
 namespace gallery {
 
+namespace {
+
+void setFrame(VLDragNode* sheet, unsigned char type, engine::Size size) {
+    sheet->setContentSize(size);
+    sheet->setFrameType(type);
+    sheet->setFrameVisibled(true);
+}
+
+}  // namespace
+
+VLDragNode* framed(unsigned char frameType, engine::Size size) {
+    VLDragNode* sheet = VLDragNode::node();
+    setFrame(sheet, frameType, size);
+    return sheet;
+}
+
+bool Page::init() {
+    if (!VLDragNode::init()) return false;
+    setFrame(this, EnumFrameTypeListRegional, kPageSize);
+    setBackgroundColor({24, 18, 14, 220});
+    return true;
+}
+
 void Page::draw() {
-    Panel::draw();
+    VLDragNode::draw();
     // Below the heading.
     const float y = kPageSize.height - 102;
     VLDraw::drawLine({30, y}, {kPageSize.width - 30, y}, 1, {240, 214, 158, 70});

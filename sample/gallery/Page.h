@@ -1,8 +1,8 @@
 #pragma once
 
 #include "VLButton.h"
+#include "VLDragNode.h"
 #include "VLLabel.h"
-#include "gallery/Panel.h"
 
 namespace gallery {
 
@@ -11,9 +11,9 @@ inline constexpr engine::Color kGold{240, 214, 158, 255};
 inline constexpr engine::Color kCream{236, 226, 204, 255};
 
 // A sheet of the gallery with some widgets on it. Places are points from its lower left corner.
-class Page : public Panel {
+class Page : public VLEngine::VLDragNode {
 public:
-    bool init() override { return Panel::init(kPageSize, "Regional-frame"); }
+    bool init() override;
     void draw() override;
 
 protected:
@@ -31,5 +31,8 @@ Widget* placed(Widget* widget, engine::Point place) {
     widget->setPosition(place);
     return widget;
 }
+
+// A sheet with a frame of the toolkit.
+VLEngine::VLDragNode* framed(unsigned char frameType, engine::Size size);
 
 }  // namespace gallery

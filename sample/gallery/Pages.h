@@ -17,7 +17,10 @@ std::span<const PageEntry> pages();
 // One source file each.
 Page* buttonsPage();
 Page* windowsPage();
+Page* listPage();
 Page* scrollingPage();
+Page* pagesPage();
+Page* draggingPage();
 Page* textsPage();
 Page* formPage();
 Page* progressPage();

@@ -23,7 +23,7 @@ public:
 
     void willSetPosition(engine::Point position) override {
         const float step = position.x - getPosition().x;
-        if (step != 0) getAnimation()->setTransMirror(step < 0);
+        if (step != 0 && getAnimation()) getAnimation()->setTransMirror(step < 0);
     }
     void beginMove() override { show(kWalking); }
     void endMove() override { show(kStanding); }

@@ -28,7 +28,9 @@ public:
         if (small) {
             window->setContentSize(kSmallWindow);
             window->setFrameVisibled(false);
-            window->addChild(Panel::panel(kSmallWindow, "Gold-frame"), -1);
+            VLDragNode* sheet = framed(EnumFrameTypeListGold, kSmallWindow);
+            sheet->setBackgroundColor({24, 18, 14, 255});
+            window->addChild(sheet, -1);
         }
 
         const engine::Point middle{window->getContentSize().width / 2, window->getContentSize().height / 2};

@@ -1,11 +1,8 @@
 // gallery RESOURCES WRITABLE [--seconds N]
-#include "DesignUnits.h"
 #include "engine/Application.h"
 #include "engine/Director.h"
 #include "engine/View.h"
 #include "gallery/GalleryScene.h"
-#include "vlengine/VLAnimationFactory.h"
-#include "vlengine/VLMainScene.h"
 #include "vlengine/VLPath.h"
 
 #include <chrono>
@@ -19,10 +16,6 @@ namespace {
 class GalleryApplication : public engine::Application {
 public:
     bool applicationDidFinishLaunching() override {
-        const VLEngine::VLString* config =
-            VLEngine::VLPath::getResourceFile(nullptr, "common/UIResource_HD/config.ini");
-        if (config) VLEngine::VLAnimationFactory::getSingleton()->setConfigFile(config->c_str());
-        VLEngine::VLMainScene::setDefaultCellSize(&getCellSize);
         engine::director()->startScene(gallery::GalleryScene::scene());
         return true;
     }

@@ -36,4 +36,30 @@ TEST_F(Gallery, SurvivesAnImpatientPlayer) {
     EXPECT_EQ(engine::director()->runningScene(), scene);
 }
 
+// What a player does on some pages, and how they look then.
+TEST_F(Gallery, LooksAsItShould) {
+    enum { Buttons = 0, Dragging = 5, Form = 7 };
+    scene->showPage(Buttons);
+    stage.tap({330, 420});
+    stage.tap({330, 420});
+    EXPECT_TRUE(test::looksLike(stage.picture(), "gallery_buttons"));
+
+    // The sword changes places with the bow.
+    scene->showPage(Dragging);
+    stage.wait(0.1F);
+    stage.press({300, 380});
+    stage.wait(0.6F);
+    stage.moveTo({620, 380});
+    stage.release();
+    EXPECT_TRUE(test::looksLike(stage.picture(), "gallery_dragging"));
+
+    scene->showPage(Form);
+    stage.wait(0.1F);
+    stage.tap({700, 110});
+    stage.type("多谢，那就明早。");
+    stage.type("\n");
+    stage.wait(0.1F);
+    EXPECT_TRUE(test::looksLike(stage.picture(), "gallery_form"));
+}
+
 }  // namespace
