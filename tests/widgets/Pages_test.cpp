@@ -160,6 +160,9 @@ TEST(Table, LaysOutItsCellsAndKeepsWhatIsInThem) {
     resize(1, 4);
     EXPECT_EQ(table->getChildren()->count(), 4);
     EXPECT_EQ(cell->boundForTable(), nullptr);
+    // Features that look for panels don't mean tables.
+    EXPECT_FALSE(table->isKindOfClass(&VLDragNode::classVLDragNode));
+    EXPECT_TRUE(cell->isKindOfClass(&VLDragNode::classVLDragNode));
     EXPECT_EQ(table->getRowsHeight(), 30U);
 }
 

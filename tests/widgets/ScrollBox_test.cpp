@@ -72,6 +72,15 @@ TEST_F(ScrollBoxTest, GlidesOnEverSlower) {
     EXPECT_FLOAT_EQ(box->getOffset().y, rest);
 }
 
+TEST_F(ScrollBoxTest, StaysUnderAFingerThatStoodStill) {
+    stage.press({200, 150});
+    stage.moveTo({200, 180});
+    stage.wait(0.2F);
+    stage.release();
+    stage.wait(1);
+    EXPECT_EQ(scrolled(), 30);
+}
+
 // Whatever the player does, content ends within its edges, and never moves further in a frame than a finger
 // or a spring would.
 TEST_F(ScrollBoxTest, ComesBackFromBeyondItsEdgesWithoutAJump) {

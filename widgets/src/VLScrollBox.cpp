@@ -16,6 +16,8 @@ constexpr float kReturnSeconds = 0.3F;
 // The share of its speed that gliding content keeps each frame, and the points a frame at which it rests.
 constexpr float kGlide = 0.95F;
 constexpr float kSlowest = 1;
+// Frames after which a finger that stands still has no speed left to give.
+constexpr int kRestingFinger = 6;
 
 void moveNode(engine::Node& node, engine::Point place, bool animated) {
     node.stopAllActions();
@@ -155,6 +157,7 @@ void VLScrollBox::touchesMoved(engine::TouchSet& touches) {
     if (scrollsHorizontally_) velocity_.x = lastPlace_.x - place.x;
     if (scrollsVertically_) velocity_.y = place.y - lastPlace_.y;
     lastPlace_ = place;
+    frameOfLastMove_ = engine::director()->framesDrawn();
     // From where it is: it may have been caught on its way back.
     placeContent(shownOffset() + velocity_, false);
     touches.remove(finger);
@@ -163,6 +166,7 @@ void VLScrollBox::touchesMoved(engine::TouchSet& touches) {
 void VLScrollBox::touchesEnded(engine::TouchSet& touches) {
     if (!draggingFinger(touches)) return;
     endDrag();
+    if (engine::director()->framesDrawn() - frameOfLastMove_ > kRestingFinger) velocity_ = {};
     schedule({this, &VLScrollBox::deaccelerateScrolling});
 }
 
@@ -209,8 +213,9 @@ void VLScrollBox::hideWhatIsOutside() {
     for (const engine::Ref<engine::Object>& item : *container_->getChildren()) {
         auto* child = static_cast<VLNode*>(item.get());
         const engine::Rect place = child->boundingBox();
-        // A node without a size may have children anywhere.
-        if (!place.isEmpty()) child->setIsVisible(place.intersects(shown));
+        if (place.isEmpty()) continue;  // its children may be anywhere
+        const bool isInside = place.intersects(shown);
+        if (child->getIsVisible() != isInside) child->setIsVisible(isInside);
     }
 }
 

@@ -88,6 +88,7 @@ private:
     engine::Weak<engine::Touch> finger_;
     engine::Point lastPlace_;  // of the finger, in the box
     engine::Point velocity_;   // the last step of the finger, taken again each frame while gliding
+    int frameOfLastMove_ = 0;
     unsigned width_ = 0;
     unsigned height_ = 0;
     bool scrollsHorizontally_ = true;

@@ -22,8 +22,8 @@ std::optional<VLTile> loadPicture(const char* name) {
     return pictureTile(VLAnimationHelp::getRealUIResourcePath(name));
 }
 
-// A cap's shortest length counts this many times.
-float capFactor() {
+// How many heights of a cap the shortest bar has.
+float shortestInCaps() {
     const float scale = engine::director()->contentScaleFactor();
     return scale == 1 ? uiScale().y : scale;
 }
@@ -47,7 +47,7 @@ bool VLSlider::initWithType(SliderType type) {
 }
 
 float VLSlider::possibleLength(float length) const {
-    const float shortest = tiles_[0].pictureSize().height * capFactor();
+    const float shortest = tiles_[0].pictureSize().height * shortestInCaps();
     return std::min(std::max(length, shortest), engine::director()->windowSize().height);
 }
 
