@@ -32,14 +32,16 @@ public:
         constexpr struct {
             const char* picture;
             const char* pressed;
-        } kPictures[] = {{"kernal/multi-page-large-current.png", "kernal/multi-page-large-other.png"},
-                         {"kernal/close-normal.png", "kernal/close-selected.png"},
-                         {"img/channelSetOpen.png", "img/channelSetClose.png"}};
+            const char* title;
+        } kPictures[] = {{"kernal/multi-page-large-current.png", "kernal/multi-page-large-other.png", "书签"},
+                         {"kernal/close-normal.png", "kernal/close-selected.png", ""},
+                         {"img/channelSetOpen.png", "img/channelSetClose.png", ""}};
         x = 40;
         for (const auto& pictures : kPictures) {
             VLButton* button = add(VLButton::button(), {x, 184});
             button->setBackgroundImage(VLAnimationHelp::getRealUIResourcePath(pictures.picture));
             button->setSelectedImage(VLAnimationHelp::getRealUIResourcePath(pictures.pressed));
+            button->setTitle(pictures.title, "", 24);
             x += button->getContentSize().width + 40;
         }
 
