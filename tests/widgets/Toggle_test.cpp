@@ -13,16 +13,19 @@ using VLEngine::VLRadioGroup;
 class Listener : public engine::Object, public VLEngine::VLRadioGroupDelegate {
 public:
     void onTicked(VLCheckBox* box) { heard += box->isSelect() ? "on " : "off "; }
+    void removeIt(VLCheckBox* box) { box->removeSelfFromParentAndCleanup(); }
     void onRadioGroupItemUnSelected(VLRadioGroup*, unsigned index) override {
         heard += "-" + std::to_string(index) + " ";
     }
     void onRadioGroupItemSelected(VLRadioGroup* group, unsigned index) override {
         heard += "+" + std::to_string(index) + " ";
         if (index == refused) group->setSelectIndex(0);
+        if (closes) group->removeSelfFromParentAndCleanup();
     }
 
     std::string heard;
     unsigned refused = 99;
+    bool closes = false;
 };
 
 TEST(CheckBox, TurnsWithEachTapOnPictureOrCaption) {
@@ -43,6 +46,17 @@ TEST(CheckBox, TurnsWithEachTapOnPictureOrCaption) {
     stage.tap({100 + size.width - 5, 110});
     stage.tap({100 + size.width + 5, 110});
     EXPECT_EQ(listener->heard, "off on ");
+}
+
+TEST(CheckBox, SurvivesItsOwnRemoval) {
+    test::Stage stage;
+    const engine::Ref<Listener> listener = engine::make<Listener>();
+    VLCheckBox* box = VLCheckBox::box();
+    box->setSelectorOnButtonClicked({listener.get(), &Listener::removeIt});
+    const engine::Weak<VLCheckBox> shown = box;
+    stage.show(box);
+    stage.tap({10, 10});
+    EXPECT_FALSE(shown);
 }
 
 class RadioGroupTest : public testing::Test {
@@ -86,13 +100,18 @@ TEST_F(RadioGroupTest, ShowsAndReportsTheOneChoice) {
     EXPECT_EQ(group->getDescirbe(99), " ");
 }
 
-TEST_F(RadioGroupTest, AListenerMayChooseAnother) {
+TEST_F(RadioGroupTest, AListenerMayChooseAnotherOrRemoveIt) {
     listener->refused = 5;
     tapButton(1, 2);
     tapButton(0, 1);
     EXPECT_TRUE(isChecked(0, 1));
     EXPECT_FALSE(isChecked(0, 0));
     EXPECT_FALSE(isChecked(1, 2));
+
+    listener->closes = true;
+    const engine::Weak<VLRadioGroup> shown = std::exchange(group, nullptr);
+    tapButton(0, 2);
+    EXPECT_FALSE(shown);
 }
 
 }  // namespace
