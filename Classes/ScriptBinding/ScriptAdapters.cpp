@@ -2,15 +2,11 @@
 
 #include "VLWindowController.h"
 
-#include <algorithm>
-
 namespace {
 
-// The last two arguments of a script's call: a value and how many of its bytes are meant. It never gives more
-// than the value has.
-VLText::Content bytesOf(const void* data, unsigned size, lua_State* state) {
-    const std::size_t available = lua_objlen(state, -2);
-    return {static_cast<const std::byte*>(data), std::min<std::size_t>(size, available)};
+// Only the script knows how large its value is.
+VLText::Content bytesOf(const void* data, unsigned size) {
+    return {static_cast<const std::byte*>(data), data ? size : 0};
 }
 
 }  // namespace
@@ -24,16 +20,14 @@ lua_Object objectAt(const Array* array, int index, lua_State* state) {
     return lua_gettop(state);
 }
 
-void addTextButton(VLText* text, const char* title, Color color, void* data, unsigned size,
-                   lua_State* state) {
-    text->addTextButton(title, color, bytesOf(data, size, state));
+void addTextButton(VLText* text, const char* title, Color color, void* data, unsigned size) {
+    text->addTextButton(title, color, bytesOf(data, size));
 }
 
-void addImageButton(VLText* text, const char* file, void* data, unsigned size, lua_State* state) {
-    text->addImageButton(file, bytesOf(data, size, state));
+void addImageButton(VLText* text, const char* file, void* data, unsigned size) {
+    text->addImageButton(file, bytesOf(data, size));
 }
 
-void addImageButton(VLText* text, const char* file, const Rect& part, void* data, unsigned size,
-                    lua_State* state) {
-    text->addImageButton(file, bytesOf(data, size, state), part);
+void addImageButton(VLText* text, const char* file, const Rect& part, void* data, unsigned size) {
+    text->addImageButton(file, bytesOf(data, size), part);
 }

@@ -49,8 +49,10 @@ public:
 
 private:
     void addTimer(const char* picture, int type) {
-        const engine::Point place{495 + 145 * static_cast<float>(type % 2),
-                                  376 - 110 * static_cast<float>(type / 2)};
+        const int column = type % 2;
+        const int row = type / 2;
+        const engine::Point place{495 + 145 * static_cast<float>(column),
+                                  376 - 110 * static_cast<float>(row)};
         VLImage* faded = VLImage::imageWithFile(picture);
         faded->setTransparency(0.2F);
         VLProgressTimer* timer = VLProgressTimer::progressWithFile(picture);

@@ -128,6 +128,27 @@ TEST_F(ScriptWidgets, AFormIsFilledIn) {
         assert(VLProgressTimer:progressWithFile('missing.png') == nil))");
 }
 
+TEST_F(ScriptWidgets, AChatBoxAnswersItsLinks) {
+    run(R"(
+        box = VLTextBox:boxWithWidthHeightFont(400, 200, '宋体', 30)
+        box:setPosition(100, 100)
+        box:setScrollVertical(false)
+        VLBaseScene:getRunningScene():getUINode():addChild(box)
+        local text = box:getTextControl()
+        text:luaSetSelectorOnTextClicked(function(tag) clicked = tag end)
+        text:addNormalText('去找', Color(255, 200, 0))
+        text:addTextButton('掌门', Color(0, 200, 0), Color(1, 2, 3), 4)
+        text:addNormalImage('missing.png'))");
+    stage.wait(0.02F);
+    stage.tap(Point{190, 280});
+    run(R"(
+        assert(clicked == 1, clicked)
+        assert(box:getTextControl():getTextHeight() > 30 and box:getLineCount() == 1)
+        box:setText('一')
+        box:addLine('二')
+        assert(box:getText() == '一\n二' and getBoxWithWidthHeight(100, 50):getWidth() == 200))");
+}
+
 TEST_F(ScriptWidgets, LayoutConstantsFollowTheDisplay) {
     run("assert(gDefaultFontSize == 30 and HALF_WIN_WIDTH == 480 and HALF_WIN_HEIGHT == 320)");
 }
