@@ -21,7 +21,6 @@
 #include "engine/LuaEngine.h"
 #include "vlengine/MemoryCache.h"
 #include "vlengine/VLAnimationFactory.h"
-#include "vlengine/VLMainScene.h"
 #include "vlengine/VLMessageCenter.h"
 #include "vlengine/VLPath.h"
 
@@ -39,7 +38,6 @@ constexpr int kSmallMemoryMB = 349;
 // What the platform leaves to the game.
 void setUpPlatform() {
     VLPath::setPackageFolder("ui", "common/ui");
-    VLMainScene::setDefaultCellSize(&getCellSize);
     // Several requests leave their replies to the scripts.
     VLMessageCenter::getSingleton()->setFallback([](VLDataTransStream& message) {
         LuaData::getSingleton()->setDataTransStream(LuaData_NULL, &message);

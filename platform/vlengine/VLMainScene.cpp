@@ -14,6 +14,7 @@ namespace {
 // A finger that moves further between touching and leaving the screen didn't tap. Points.
 constexpr float kLongestTapMove = 40;
 
+// Pixels, as in all maps of the game.
 constexpr float kDefaultCellSide = 40;
 
 // The map may be smaller than the window; then its middle stays in the middle.
@@ -32,11 +33,13 @@ VLMainScene::~VLMainScene() {
 }
 
 engine::Size VLMainScene::getCellSize() const {
-    if (map_) {
-        const engine::Size pixels{static_cast<float>(map_->cellWidth), static_cast<float>(map_->cellHeight)};
-        return pixels * (1 / engine::director()->contentScaleFactor());
-    }
-    return defaultCellSize_ ? defaultCellSize_() : engine::Size{kDefaultCellSide, kDefaultCellSide};
+    if (!map_) return defaultCellSize();
+    const engine::Size pixels{static_cast<float>(map_->cellWidth), static_cast<float>(map_->cellHeight)};
+    return pixels * (1 / engine::director()->contentScaleFactor());
+}
+
+engine::Size VLMainScene::defaultCellSize() {
+    return engine::Size{kDefaultCellSide, kDefaultCellSide} * (1 / engine::director()->contentScaleFactor());
 }
 
 engine::Size VLMainScene::getMapSize() const {

@@ -31,9 +31,9 @@ public:
     virtual void onTouchAtMap(const engine::Point& mapPoint) {}
     void setAcceptTouches(bool accept) { acceptTouches_ = accept; }
 
-    // Until a map is read, the size that the game set: who arrives during a load is placed with it.
+    // The default one until a map is read: who arrives during a load is placed with it.
     virtual engine::Size getCellSize() const;
-    static void setDefaultCellSize(engine::Size (*cellSize)()) { defaultCellSize_ = cellSize; }
+    static engine::Size defaultCellSize();
     virtual engine::Size getMapSize() const;
 
     // The centre stops where the map's edge would come onto the screen.
@@ -88,8 +88,6 @@ private:
     void placeOnScreen();
     engine::Rect mapRectOnScreen() const;
     void tapAt(engine::Point mapPoint);
-
-    static inline engine::Size (*defaultCellSize_)() = nullptr;
 
     std::optional<VLTileMap> map_;
     VLTileGround ground_;

@@ -9,6 +9,7 @@
 #include "engine/Director.h"
 #include "engine/Log.h"
 #include "engine/Singleton.h"
+#include "vlengine/VLMainScene.h"
 
 #include <algorithm>
 #include <optional>
@@ -161,7 +162,7 @@ Point getPoint(Point point) {
 }
 
 Size getCellSize() {
-    return hasDoublePixels() ? Size{20, 20} : Size{40, 40};
+    return VLEngine::VLMainScene::defaultCellSize();
 }
 
 Size GlogetCellSize() {
