@@ -7,4 +7,7 @@
 class ChatProcessor : public engine::Object, public engine::Singleton<ChatProcessor> {
 public:
     ChatProcessor() { NOT_BUILT("messages of the chat"); }
+
+    // Where the chat window finds a line again; -1 when it isn't there.
+    int getChatCopyMark(const char* line) const { return NOT_BUILT("the place of a line in the chat"); }
 };

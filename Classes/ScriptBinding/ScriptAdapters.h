@@ -2,6 +2,7 @@
 
 #include "Data/LanguageTextParser.h"
 #include "ScriptGlue.h"
+#include "VLAnimationHelp.h"
 #include "VLNode.h"
 #include "VLRole.h"
 #include "VLText.h"
@@ -19,6 +20,11 @@ double value(const Number* number) {
 
 inline const char* languageText(const char* key) {
     return LanguageTextParser::getSingleton()->valueOfKey(key);
+}
+
+// All look-ups of pictures go the same way.
+inline const VLString* uiResource(const char* path, bool /*unused*/) {
+    return VLAnimationHelp::findUIResource(path);
 }
 
 // An element of an array as a widget or a window controller when it is one, so that scripts can go on with

@@ -50,6 +50,7 @@ void openPackages(lua_State* state) {
     tolua_texts_open(state);
     tolua_roleview_open(state);
     tolua_controls_open(state);
+    tolua_richtext_open(state);
     tolua_casts_open(state);
     tolua_records_tables_open(state);
     tolua_parsers_open(state);

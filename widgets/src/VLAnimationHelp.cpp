@@ -30,11 +30,15 @@ engine::Dictionary* table(engine::Ref<engine::Dictionary>& known, const char* pa
 
 }  // namespace
 
-const char* VLAnimationHelp::getRealUIResourcePath(const char* path) {
+const VLString* VLAnimationHelp::findUIResource(const char* path) {
     if (!path) return nullptr;
     const VLString folder = isLargeDisplay() ? "common/UIResource_HD/" : "common/UIResource/";
     const VLString* found = VLPath::getResourceFile(nullptr, (folder + path).c_str());
-    if (!found) found = VLPath::getResourceFile(nullptr, path);
+    return found ? found : VLPath::getResourceFile(nullptr, path);
+}
+
+const char* VLAnimationHelp::getRealUIResourcePath(const char* path) {
+    const VLString* found = findUIResource(path);
     return found ? found->c_str() : nullptr;
 }
 

@@ -1,0 +1,145 @@
+#include "Core/Icons.h"
+
+#include "Data/LanguageTextParser.h"
+#include "DesignUnits.h"
+#include "Items/ItemProcessor.h"
+#include "MapObjects/Hero.h"
+#include "UI/RichText.h"
+#include "VLAnimationNode.h"
+#include "VLButton.h"
+#include "vlengine/VLAnimationFactory.h"
+
+#include <algorithm>
+#include <array>
+#include <cstddef>
+#include <span>
+
+using engine::Rect;
+using VLEngine::VLAnimationNode;
+using VLEngine::VLString;
+
+namespace {
+
+// The badges of levels 1 to 10, 11 to 20 and so on.
+constexpr std::array kBadges{1, 1, 2, 2, 4, 4, 7, 5, 3, 6};
+
+int badgeOf(int level) {
+    return kBadges[static_cast<std::size_t>(level - 1) / 10];
+}
+
+VLAnimationNode* animationNode(int animation, VLEngine::EnumFrameAnchor anchor) {
+    return VLAnimationNode::nodeWithAnimation(
+        VLEngine::VLAnimationFactory::getSingleton()->generateAnimationFormPlist(
+            animation, static_cast<unsigned>(animation), anchor));
+}
+
+struct NamedText {
+    int number;
+    const char* key;
+};
+
+VLString textFor(std::span<const NamedText> texts, int number, const char* otherwise) {
+    const auto text = std::ranges::find(texts, number, &NamedText::number);
+    return LanguageTextParser::getSingleton()->valueOfKey(text == texts.end() ? otherwise : text->key);
+}
+
+}  // namespace
+
+VLString getImgIconPagth(int id, bool isItem) {
+    return VLString(isItem ? "item/" : "icon/") + id + ".jpg";
+}
+
+VLString getFacePathById(int) {
+    return {};
+}
+
+Rect ImagePointer(int sheet, int index) {
+    int width = sheet % 10000 / 100;
+    int height = sheet % 100;
+    // Sheets of this size hold larger icons than they say.
+    if (width == 16 && height == 16) width = height = 28;
+    const auto iconWidth = static_cast<float>(width);
+    return setRealRect({static_cast<float>(index) * iconWidth, 0, iconWidth, static_cast<float>(height)});
+}
+
+Rect getItemTypeImage(int, int&) {
+    return {0, 0, 42, 42};
+}
+
+Rect getSkillTypeImage(int skillType, int& sheet) {
+    constexpr float kSize = 28;
+    sheet = skillType / 100 * 10000 + 5001616;
+    return {static_cast<float>(skillType % 100) * kSize, 0, kSize, kSize};
+}
+
+int getChatIconIndex(int id) {
+    if (id > 10 && id < 3100) return 1;
+    if (id >= 3100 && id < 5100) return 0;
+    if (id >= 5100 && id < 7100) return 3;
+    return id & 0xFF;
+}
+
+void setItemBtnTitle(int itemType, VLEngine::VLNode* node) {
+    auto* button = dynamic_cast<VLEngine::VLButton*>(node);
+    if (!button) return;
+    Rect part;
+    const VLString icon = ItemProcessor::getSingleton()->getItemImagePath(itemType, part);
+    if (!icon.isEmpty()) button->setTitle(icon.c_str(), setRealRect(part));
+}
+
+VLAnimationNode* getQualityNode(int quality) {
+    constexpr std::array kAnimations{1013, 1014, 1015, 1030, 1027, 1072, 1072, 1072};
+    constexpr int kOther = 1012;
+    const bool isKnown = quality >= 1 && quality <= static_cast<int>(kAnimations.size());
+    return animationNode(isKnown ? kAnimations[static_cast<std::size_t>(quality - 1)] : kOther,
+                         VLEngine::EnumFrameAnchorFoot);
+}
+
+VLAnimationNode* getWizardAniNodeWithLevel(int level) {
+    if (level < 1 || level > 100) return nullptr;
+    return animationNode(7000 + badgeOf(level), VLEngine::EnumFrameAnchorCenter);
+}
+
+int getWizardKingWithLevel(int level) {
+    if (level == 0) return 0;
+    constexpr std::array kBetweenBadges{20, 40, 60, 70, 80, 90};
+    const bool isBetween = std::ranges::find(kBetweenBadges, level) != kBetweenBadges.end();
+    return level < 0 || level > 90 || isBetween ? kBadges.back() : badgeOf(level);
+}
+
+int qualityColorNumber(long itemType) {
+    switch (itemType % 10) {
+        case 5:
+            return 3;
+        case 6:
+            return 4;
+        case 7:
+            return 7;
+        case 8:
+            return 6;
+        case 9:
+            return 5;
+        default:
+            return 0;
+    }
+}
+
+engine::Color gGetItemColor(unsigned int itemType) {
+    return richTextColor(qualityColorNumber(itemType));
+}
+
+VLString getAttributeNameByTypeIdOfHunter(int attributeType) {
+    constexpr NamedText kAttributes[] = {
+        {201, "str30339"}, {202, "str30340"}, {411, "str0388"},     {421, "str0389"},  {455, "str3353"},
+        {457, "str0390"},  {458, "str0391"},  {463, "strmr000015"}, {474, "str30337"}, {475, "str30338"},
+        {476, "str30332"}, {477, "str30333"}, {478, "str30334"},    {479, "str30335"}, {480, "str30336"},
+        {481, "str0403"},  {492, "str3354"},  {496, "str0405"},     {497, "str0406"},  {498, "str0402"}};
+    return textFor(kAttributes, attributeType / 10, "");
+}
+
+VLString getProfession() {
+    constexpr NamedText kProfessions[] = {{1, "str6041"}, {2, "str6042"},  {3, "str6043"},
+                                          {4, "str6044"}, {5, "str21112"}, {6, "stryf000382"}};
+    const auto* hero = Hero::getSingleton()->getHeroInfo();
+    return textFor(kProfessions, hero ? hero->ucProfession : 0, "str6008");
+}

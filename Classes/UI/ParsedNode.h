@@ -1,0 +1,53 @@
+#pragma once
+
+#include "VLNode.h"
+
+#include <string_view>
+#include <vector>
+
+namespace VLEngine {
+class VLDragNode;
+}
+
+// A run of a single line.
+struct ItemData {
+    enum Kind { kItem, kColor, kText };
+
+    int kind = kText;
+    int start = 0;
+    int length = 0;
+    int value = 0;  // the item's type, or the colour's number
+    VLEngine::VLString text;
+};
+
+// Lines of marked-up text (UI/RichText.h) in a grid, such as the attributes of a role. "_" separates the
+// lines, which are children tagged 0, 1, 2 … and fill the rows from left to right.
+class ParsedNode : public VLEngine::VLNode {
+public:
+    enum FrameMode { kNoFrames, kFrames };
+
+    // Null for a null text. The font size is in design units.
+    static ParsedNode* getParsedNode(const char* text, int frameMode, int fontSize = 12);
+    // Without lines: call init(), set the grid, then parser().
+    static ParsedNode* getSingleNode();
+
+    void parser(const char* text, int frameMode, int fontSize);
+    void setColumns(int columns);
+    // Of a cell, in design units. 0 takes the widest line's width or each line's own height.
+    void setPerWidthAndHeight(int width, int height);
+    void adjustUI();
+
+    // A single line in a mark-up of its own, with icons of items and colours: "#(1001)剑*2红". Null for an
+    // empty text.
+    static VLEngine::VLDragNode* getLineNode(const char* text);
+    static std::vector<ItemData> getLineTextParser(std::string_view text);
+
+private:
+    std::vector<VLNode*> lines();
+
+    int columns_ = 1;
+    engine::Size cell_;  // points
+    int frameMode_ = kNoFrames;
+};
+
+ParsedNode* getItemTextNode(const char* text, int frameMode = 0, int fontSize = 12);

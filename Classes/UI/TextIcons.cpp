@@ -1,0 +1,125 @@
+#include "UI/TextIcons.h"
+
+#include "Core/Icons.h"
+#include "Core/LuaReCall.h"
+#include "DesignUnits.h"
+#include "engine/LuaEngine.h"
+
+#include <cstddef>
+#include <cstdint>
+
+using VLEngine::VLString;
+
+namespace {
+
+constexpr std::int64_t kCodeParts = 1000;
+
+class IconNumbers {
+public:
+    explicit IconNumbers(const std::vector<VLString>& numbers) : numbers_(numbers) {}
+    // 0 for one that is missing.
+    std::int64_t operator[](std::size_t i) const { return i < numbers_.size() ? numbers_[i].toInt64() : 0; }
+    std::size_t size() const { return numbers_.size(); }
+
+private:
+    const std::vector<VLString>& numbers_;
+};
+
+bool isBetween(std::int64_t number, std::int64_t first, std::int64_t last) {
+    return number >= first && number <= last;
+}
+
+// 10000 to 10011 lie in one sheet, the others in a second one.
+std::optional<TextIcon> emote(std::int64_t number, std::int64_t second) {
+    constexpr int kFirst = 10000;
+    constexpr int kFirstOfSecondSheet = 10012;
+    constexpr int kLast = 10049;
+    constexpr float kSize = 16;  // design units
+    if (number > kLast || second > 10099) return std::nullopt;
+    const bool isInFirstSheet = number < kFirstOfSecondSheet;
+    const auto frame = static_cast<float>(number - (isInFirstSheet ? kFirst : kFirstOfSecondSheet));
+    return TextIcon{.picture = isInFirstSheet ? "img/5861818.png" : "img/5871818.png",
+                    .part = setRealRect({frame * kSize, 0, kSize, kSize}),
+                    .link = {}};
+}
+
+// One of the small pictures of things.
+TextIcon thing(std::int64_t number, const std::optional<stringObj>& link = {}) {
+    constexpr int kSheet = 5662020;
+    return {.picture = "item/5662020.png",
+            .part = ImagePointer(kSheet, getChatIconIndex(static_cast<int>(number))),
+            .link = link};
+}
+
+// (0,1032001,7788,5): a click shows item 7788.
+stringObj itemLink(const IconNumbers& numbers) {
+    stringObj link;
+    link.nItemFlag = 1;
+    const std::int64_t code = numbers[1];
+    if (code <= 0) return link;
+    link.nId = static_cast<int>(numbers.size() == 2 ? code : code / kCodeParts);
+    link.nKind = static_cast<int>(code % kCodeParts);
+    link.nParam1 = numbers[2];
+    link.nParam2 = numbers[3];
+    constexpr int kItemDetails = 1032;
+    if (numbers.size() >= 4 && link.nId == kItemDetails && link.nKind == 0 && link.nParam1 == -1) {
+        link.nId = -1;
+        link.nParam2 = -1;
+    }
+    return link;
+}
+
+stringObj codeLink(const IconNumbers& numbers) {
+    stringObj link;
+    if (numbers[1] <= 0) return link;
+    link.nId = static_cast<int>(numbers[1] / kCodeParts);
+    link.nKind = static_cast<int>(numbers[1] % kCodeParts);
+    link.nParam1 = numbers[2];
+    link.nParam2 = numbers[3];
+    return link;
+}
+
+stringObj idLink(const IconNumbers& numbers) {
+    stringObj link;
+    if (numbers[1] <= 0) return link;
+    link.nId = static_cast<int>(numbers[1]);
+    link.nParam1 = numbers[2];
+    return link;
+}
+
+// Scripts know whether the player has already opened it.
+TextIcon redPacket(const IconNumbers& numbers) {
+    stringObj link;
+    link.nMark = static_cast<int>(numbers[0]);
+    link.nId = static_cast<int>(numbers[1]);
+    LuaReCall::getSingleton()->setnID(link.nId);
+    const bool isOpen =
+        engine::scripts() && engine::scripts()->callGlobal("ActivityMain_getRedpacketAwardFlagById") != 0;
+    return {
+        .picture = isOpen ? "active/dscz/dsczHB4.png" : "active/dscz/dsczHB3.png", .part = {}, .link = link};
+}
+
+}  // namespace
+
+std::optional<TextIcon> textIcon(const std::vector<VLString>& list) {
+    const IconNumbers numbers(list);
+    const std::int64_t kind = numbers[0];
+    const std::int64_t code = numbers[1];
+    if (code > 10000 && isBetween(kind, 20000, 29999)) return std::nullopt;
+    if (isBetween(kind, 10000, 10099)) return emote(kind, code);
+    if (kind <= 9999) return thing(kind, itemLink(numbers));
+    if (isBetween(kind, 30001, 39999)) return thing(kind, codeLink(numbers));
+    if (isBetween(kind, 50001, 59999)) return thing(kind, idLink(numbers));
+    if (isBetween(kind, 10000001, 19999999)) return redPacket(numbers);
+    if (code > 1000000000) {
+        stringObj link;
+        link.nParam2 = code;
+        return thing(kind, link);
+    }
+    return thing(kind);
+}
+
+VLString vipPicture(int level) {
+    constexpr std::int64_t kBeforeFirst = 608;
+    return VLString("2.8/VIP/new00") + VLString(level + kBeforeFirst) + ".png";
+}

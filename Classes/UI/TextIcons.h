@@ -1,0 +1,21 @@
+#pragma once
+
+#include "PictureTile.h"
+#include "UI/RichText.h"
+
+#include <optional>
+#include <vector>
+
+// What the numbers of an icon stand for when it lies among the words of a text.
+struct TextIcon {
+    VLEngine::VLString picture;
+    VLEngine::PicturePart part;
+    // Of icons that can be clicked.
+    std::optional<stringObj> link;
+};
+
+// Nothing for numbers that no icon has.
+std::optional<TextIcon> textIcon(const std::vector<VLEngine::VLString>& numbers);
+
+// The badge behind a player's name.
+VLEngine::VLString vipPicture(int level);

@@ -1,0 +1,56 @@
+#include "Core/Icons.h"
+
+#include "DesignUnits.h"
+#include "UI/RichText.h"
+#include "VLButton.h"
+#include "support/Stage.h"
+
+namespace {
+
+using engine::Rect;
+
+TEST(Icons, LieWhereTheirNumbersSay) {
+    const test::Stage stage;
+    const float scale = uiScale().x;
+    EXPECT_EQ(ImagePointer(1616, 2), Rect(56 * scale, 0, 28 * scale, 28 * scale));
+    EXPECT_EQ(ImagePointer(5003224, 1), Rect(32 * scale, 0, 32 * scale, 24 * scale));
+    int sheet = 9;
+    EXPECT_EQ(getItemTypeImage(5, sheet), Rect(0, 0, 42, 42));
+    EXPECT_EQ(sheet, 9);
+    EXPECT_EQ(getSkillTypeImage(10305, sheet), Rect(140, 0, 28, 28));
+    EXPECT_EQ(sheet, 6031616);
+    EXPECT_EQ(getImgIconPagth(7, true), "item/7.jpg");
+    EXPECT_EQ(getImgIconPagth(7, false), "icon/7.jpg");
+}
+
+TEST(Icons, BadgesAndColorsFollowTheNumber) {
+    struct Case {
+        int level;
+        int badge;
+    };
+    for (const auto& [level, badge] : {Case{0, 0},
+                                       {1, 1},
+                                       {19, 1},
+                                       {20, 6},
+                                       {21, 2},
+                                       {59, 4},
+                                       {61, 7},
+                                       {71, 5},
+                                       {89, 3},
+                                       {90, 6},
+                                       {100, 6},
+                                       {-1, 6}})
+        EXPECT_EQ(getWizardKingWithLevel(level), badge) << level;
+    EXPECT_EQ(gGetItemColor(15), richTextColor(3));
+    EXPECT_EQ(gGetItemColor(12), engine::kWhite);
+}
+
+TEST(Icons, ButtonsShowAStandInForMissingOnes) {
+    const test::Stage stage;
+    auto* button = VLEngine::VLButton::button();
+    setItemBtnTitle(1, button);
+    EXPECT_EQ(getNodeContentSize(button), (engine::Size{36, 36}));
+    setItemBtnTitle(1, VLEngine::VLNode::node());
+}
+
+}  // namespace
