@@ -1,6 +1,7 @@
 #include "VLAnimationHelp.h"
 #include "VLFade.h"
 #include "VLImage.h"
+#include "VLParticleNode.h"
 #include "VLShake.h"
 #include "engine/Actions.h"
 #include "gallery/Pages.h"
@@ -15,7 +16,8 @@ class EffectsPage : public Page {
 public:
     bool init() override {
         if (!Page::init()) return false;
-        addHeading("特效", "同一张图片，四种动作。");
+        addHeading("特效", "风里的花瓣，和一张图片的四种动作。");
+        addChild(placed(VLParticleNode::nodeWithFileName("common/particle/petals.plist", {1, 1}), {30, 50}));
         picture_ = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath("img/platformIcon.png"));
         if (!picture_) return false;
         picture_->setAnchorPoint({0.5F, 0.5F});

@@ -24,6 +24,7 @@ Page* draggingPage();
 Page* textsPage();
 Page* formPage();
 Page* progressPage();
+Page* figurePage();
 Page* walkingPage();
 Page* effectsPage();
 

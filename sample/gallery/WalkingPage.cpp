@@ -1,8 +1,7 @@
 #include "VLBaseScene.h"
-#include "VLRole.h"
 #include "engine/Director.h"
 #include "gallery/Pages.h"
-#include "vlengine/VLAnimationFactory.h"
+#include "gallery/Walker.h"
 #include "vlengine/VLDraw.h"
 #include "vlengine/VLMainScene.h"
 #include "vlengine/VLPath.h"
@@ -12,35 +11,6 @@ using namespace VLEngine;
 namespace gallery {
 
 namespace {
-
-// Faces where it goes, and moves its legs only on the way.
-class Walker : public VLRole {
-public:
-    Walker() {
-        setMoveInterval(3);
-        show(kStanding);
-    }
-
-    void willSetPosition(engine::Point position) override {
-        const float step = position.x - getPosition().x;
-        if (step != 0 && getAnimation()) getAnimation()->setTransMirror(step < 0);
-    }
-    void beginMove() override { show(kWalking); }
-    void endMove() override { show(kStanding); }
-
-private:
-    static constexpr int kFigure = 20001;
-    static constexpr unsigned kStanding = 101;
-    static constexpr unsigned kWalking = 102;
-
-    void show(unsigned action) {
-        const bool mirrored = getAnimation() && getAnimation()->getTransMirror();
-        VLAnimation* animation = VLAnimationFactory::getSingleton()->generateAnimationById(kFigure, action);
-        if (!animation) return;
-        animation->setTransMirror(mirrored);
-        setAnimation(animation);
-    }
-};
 
 class Meadow : public VLMainScene {
 public:

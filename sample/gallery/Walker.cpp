@@ -1,0 +1,35 @@
+#include "gallery/Walker.h"
+
+#include "vlengine/VLAnimationFactory.h"
+
+using namespace VLEngine;
+
+namespace gallery {
+
+Walker::Walker() {
+    setMoveInterval(3);
+    stand();
+}
+
+void Walker::stand() {
+    show(101);
+}
+
+void Walker::walk() {
+    show(102);
+}
+
+void Walker::willSetPosition(engine::Point position) {
+    const float step = position.x - getPosition().x;
+    if (step != 0 && getAnimation()) getAnimation()->setTransMirror(step < 0);
+}
+
+void Walker::show(unsigned action) {
+    constexpr int kFigure = 20001;
+    VLAnimation* animation = VLAnimationFactory::getSingleton()->generateAnimationById(kFigure, action);
+    if (!animation) return;
+    animation->setTransMirror(getAnimation() && getAnimation()->getTransMirror());
+    setAnimation(animation);
+}
+
+}  // namespace gallery
