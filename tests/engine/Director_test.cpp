@@ -95,10 +95,10 @@ TEST_F(DirectorTest, ApplicationKeepsTheFrameIntervalAndEnds) {
         void applicationWillEnterForeground() override {}
         bool launches = true;
     };
+    director()->setFrameInterval(0.01F);
+    const auto start = std::chrono::steady_clock::now();  // the first frame is due as soon as there is a game
     Game game;
     ASSERT_TRUE(game.run());
-    director()->setFrameInterval(0.01F);
-    const auto start = std::chrono::steady_clock::now();
     for (int i = 0; i < 6; ++i) EXPECT_TRUE(game.runFrame());
     EXPECT_GE(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(49));
     director()->end();
