@@ -7,7 +7,7 @@
 #include "vlengine/VLMainScene.h"
 
 #include <algorithm>
-#include <cmath>
+#include <numbers>
 
 namespace VLEngine {
 
@@ -34,7 +34,7 @@ engine::Point cellPoint(int column, int row) {
 
 void VLRole::setMoveInterval(int step) {
     moveInterval_ = hasDoubleSteps() ? step * 2 : step;
-    diagonalInterval_ = static_cast<int>(std::sqrt(moveInterval_ * moveInterval_ / 2));
+    diagonalInterval_ = static_cast<int>(moveInterval_ / std::numbers::sqrt2);
 }
 
 int VLRole::getMoveInterval() const {
