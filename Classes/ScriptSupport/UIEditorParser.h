@@ -1,22 +1,22 @@
 #pragma once
 
 #include "VLNode.h"
-#include "engine/NotBuilt.h"
 #include "engine/Singleton.h"
 
-// Builds widgets from layout files, and finds them again by the tags on the way down to them, joined by "-".
+// Builds widgets from layout files, and finds them again by the tags on the way down to them, joined by "-":
+// "1007-3-12" is the widget 12 in the widget 3 of the window 1007.
 class UIEditorParser : public engine::Object, public engine::Singleton<UIEditorParser> {
 public:
-    // A layout of the game's resources, from the folder of the same number or another one.
+    // The layout "common/ui/<folder>/<file>.ui" of the resources, or of the package that the server sent for
+    // the folder. Null when there is none; the server then hears of it. Nobody has added the widget yet.
+    VLEngine::VLNode* getUIWithFile(int folder, int file);
     VLEngine::VLNode* getUIWithFile(int id) { return getUIWithFile(id, id); }
-    VLEngine::VLNode* getUIWithFile(int folder, int id) { return NOT_BUILT("layout files"); }
-    // In the writable folder.
-    VLEngine::VLNode* getUIWithFile(const char* path) { return NOT_BUILT("layout files"); }
+    // A file of the writable folder.
+    VLEngine::VLNode* getUIWithFile(const char* name);
 
-    VLEngine::VLNode* getNodeByID(const char* path, VLEngine::VLNode* parent) {
-        return NOT_BUILT("finding a widget by its tags");
-    }
+    // The parent itself for an empty path; null when a step is missing.
+    VLEngine::VLNode* getNodeByID(const char* path, VLEngine::VLNode* parent);
     // From the running scene's UI root.
-    VLEngine::VLNode* getNodeByID(const char* path) { return NOT_BUILT("finding a widget by its tags"); }
+    VLEngine::VLNode* getNodeByID(const char* path);
     VLEngine::VLString getIDList(const VLEngine::VLNode* node) { return VLEngine::VLNode::getUIlist(node); }
 };

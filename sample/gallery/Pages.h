@@ -27,5 +27,6 @@ Page* progressPage();
 Page* figurePage();
 Page* walkingPage();
 Page* effectsPage();
+Page* layoutsPage();
 
 }  // namespace gallery

@@ -23,6 +23,7 @@ struct Kind {
 
 Built buildTable(std::string_view source, const TextMap& settings);
 Built buildSound(std::string_view source, const TextMap& settings);
+Built buildLayout(std::string_view source, const TextMap& settings);
 // The client tells a picture's format by its content, so drawings stay what they are.
 inline Built buildPicture(std::string_view source, const TextMap&) {
     return {std::string(source), ""};
@@ -31,5 +32,6 @@ inline Built buildPicture(std::string_view source, const TextMap&) {
 inline constexpr Kind kKinds[] = {
     {".table", ".ini", buildTable},
     {".notes", ".mp3", buildSound},
+    {".layout", ".ui", buildLayout},
     {".svg", ".png", buildPicture},
 };

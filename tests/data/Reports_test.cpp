@@ -3,8 +3,7 @@
 #include "World.h"
 #include "engine/Director.h"
 #include "engine/Scene.h"
-#include "support/LoopbackPeer.h"
-#include "vlengine/VLDataTransThread.h"
+#include "support/GameServer.h"
 
 #include <gtest/gtest.h>
 
@@ -13,37 +12,9 @@ using namespace VLEngine;
 // What the game server hears about the client's files.
 class Reports : public testing::Test, protected World {
 protected:
-    static constexpr int kEnd = 1;
+    ~Reports() override { engine::purgeDirector(); }
 
-    Reports() {
-        auto* thread = VLDataTransThread::getSingleton();
-        thread->setParams("127.0.0.1", server_.port());
-        thread->run();
-        EXPECT_TRUE(server_.accept());
-        EXPECT_TRUE(test::stepUntil([thread] { return thread->isRunning(); }));
-    }
-    ~Reports() override {
-        VLDataTransThread::purgeSingleton();
-        engine::purgeDirector();
-    }
-
-    VLDataTransStream receive() const {
-        const auto bytes = [this](std::size_t count) {
-            const std::string text = server_.receive(count);
-            const auto span = std::as_bytes(std::span(text));
-            return std::vector<std::byte>(span.begin(), span.end());
-        };
-        const int length = VLDataTransStream(0, bytes(4)).readInt();
-        const auto id = VLDataTransStream(0, bytes(2)).readUShort();
-        return VLDataTransStream(id, bytes(static_cast<std::size_t>(length) - 2));
-    }
-
-    bool isLast() const {
-        VLDataTransThread::getSingleton()->transData(VLDataTransStream(kEnd).writeByte(0));
-        return receive().getId() == kEnd;
-    }
-
-    test::LoopbackPeer server_;
+    test::GameServer server_;
 };
 
 TEST_F(Reports, DigestsGoInPacketsOfSix) {
@@ -54,7 +25,7 @@ TEST_F(Reports, DigestsGoInPacketsOfSix) {
 
     int number = 0;
     for (const int count : {6, 6, 1}) {
-        VLDataTransStream packet = receive();
+        VLDataTransStream packet = server_.receive();
         EXPECT_EQ(packet.getId(), 2600);
         EXPECT_EQ(packet.readShort(), 3);
         ASSERT_EQ(packet.readByte(), count);
@@ -64,17 +35,17 @@ TEST_F(Reports, DigestsGoInPacketsOfSix) {
         }
         EXPECT_FALSE(packet.hasMore() || packet.hasFailed());
     }
-    EXPECT_TRUE(isLast());
+    EXPECT_TRUE(server_.hasHeardAll());
 
     writeTable("itemtypeEx", "");
     TableParser::purgeSingleton();
     TableParser::getSingleton()->sendCheckMD5Info();
-    EXPECT_TRUE(isLast());
+    EXPECT_TRUE(server_.hasHeardAll());
 }
 
 TEST_F(Reports, MissingFilesAreNamedFiveTimesAtMostAndOnlyInTheGame) {
     TableParser::getSingleton();
-    EXPECT_TRUE(isLast());
+    EXPECT_TRUE(server_.hasHeardAll());
 
     engine::Scene* scene = engine::Scene::scene();
     scene->setTag(2);
@@ -83,7 +54,7 @@ TEST_F(Reports, MissingFilesAreNamedFiveTimesAtMostAndOnlyInTheGame) {
     TableParser::getSingleton();
     for (const char* name :
          {"magic_fight_dynExpand", "magic_fight", "magic_fightEx_Pause", "hurtforfightEx", "itemtype"}) {
-        VLDataTransStream report = receive();
+        VLDataTransStream report = server_.receive();
         EXPECT_EQ(report.getId(), 1022);
         EXPECT_EQ(report.readShort(), 20);
         EXPECT_EQ(report.readInt(), 1600);
@@ -93,5 +64,5 @@ TEST_F(Reports, MissingFilesAreNamedFiveTimesAtMostAndOnlyInTheGame) {
         EXPECT_EQ(report.readString(), std::string("common/table/") + name + ".ini");
         EXPECT_FALSE(report.hasMore() || report.hasFailed());
     }
-    EXPECT_TRUE(isLast());
+    EXPECT_TRUE(server_.hasHeardAll());
 }

@@ -39,6 +39,9 @@ TEST_F(Gallery, SurvivesAnImpatientPlayer) {
 // What a player does on some pages, and how they look then.
 TEST_F(Gallery, LooksAsItShould) {
     enum { Buttons = 0, Dragging = 5, Form = 7 };
+    // Without the menu, so that a new page changes no picture.
+    for (std::size_t i = 0; i < gallery::pages().size(); ++i)
+        scene->menuButton(static_cast<int>(i))->setIsVisible(false);
     scene->showPage(Buttons);
     stage.tap({330, 420});
     stage.tap({330, 420});

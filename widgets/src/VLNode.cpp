@@ -99,9 +99,12 @@ VLString VLNode::getUIlist(const VLNode* node) {
     const VLBaseScene* scene = VLBaseScene::getRunningScene();
     if (!scene || !node) return {};
     VLString path = node->getTag();
-    for (const engine::Node* parent = node->getParent(); parent && parent != scene->getUINode();
-         parent = parent->getParent())
-        path = VLString(parent->getTag()) + "-" + path;
+    for (engine::Node* parent = node->getParent(); parent && parent != scene->getUINode();
+         parent = parent->getParent()) {
+        // What a scrolling box shows lies in a part of it that getChildByTag() doesn't know.
+        engine::Node* above = parent->getParent();
+        if (!above || above->getChildren()->contains(parent)) path = VLString(parent->getTag()) + "-" + path;
+    }
     return path;
 }
 

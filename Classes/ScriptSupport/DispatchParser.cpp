@@ -1,0 +1,56 @@
+#include "ScriptSupport/DispatchParser.h"
+
+#include "Core/Icons.h"
+#include "DesignUnits.h"
+#include "VLAnimationHelp.h"
+#include "VLButton.h"
+
+using namespace VLEngine;
+
+namespace {
+
+void setTitle(VLButton& button, const VLString& text) {
+    button.setTitle(text.c_str(), "Arial", 30);
+}
+
+void setPicture(VLButton& button, const VLString& name, const PicturePart& part = {}) {
+    button.setBackgroundImage(VLAnimationHelp::getRealUIResourcePath((name + ".png").c_str()), part);
+}
+
+}  // namespace
+
+void DispatchParser::buttonAddData(VLButton& button, VLString& data) {
+    const auto pieces = data.split("@");
+    const VLString text = pieces.empty() ? VLString() : pieces.begin()->second;
+    const VLString rest = text.substr(1);
+    data = text.substr(0, 1);
+    int sheet = 0;
+    switch (data[0]) {
+        case '^':
+        case '`':
+            break;
+        case '~':
+            setTitle(button, text.substr(2));
+            break;
+        case '$':
+            setPicture(button, rest);
+            break;
+        case '#': {
+            const engine::Rect part = getItemTypeImage(rest.toInt(), sheet);
+            setPicture(button, sheet, setRealRect(part));
+            break;
+        }
+        case '*': {
+            const engine::Rect part = getSkillTypeImage(rest.toInt(), sheet);
+            setPicture(button, sheet, setRealRect(part));
+            break;
+        }
+        case '%': {
+            const int index = pieces.size() > 1 ? pieces.at(1).toInt() : 0;
+            setPicture(button, rest, setRealRect(ImagePointer(rest.toInt(), index)));
+            break;
+        }
+        default:
+            setTitle(button, rest);
+    }
+}

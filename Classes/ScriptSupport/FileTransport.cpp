@@ -1,0 +1,36 @@
+#include "ScriptSupport/FileTransport.h"
+
+#include "ScriptSupport/ScriptRequest.h"
+#include "VLActivityIndicator.h"
+#include "engine/Device.h"
+#include "vlengine/VLMessageCenter.h"
+#include "vlengine/VLPath.h"
+
+#include <fmt/format.h>
+
+using namespace VLEngine;
+
+namespace {
+
+constexpr int kFileMessage = 1407;
+constexpr int kUiPackage = 45;
+
+}  // namespace
+
+void FileTransport::onSingletonCreated() {
+    VLMessageCenter::getSingleton()->registCommand(kFileMessage, {this, &FileTransport::doTransFile});
+}
+
+// u8 sub-command, i32 id of the window, i16 unused, data block
+void FileTransport::doTransFile(VLDataTransStream& message) {
+    VLActivityIndicator::getSingleton()->close();
+    if (message.readByte() != kUiPackage) return;
+    const int id = message.readInt();
+    message.readShort();
+    const std::vector<std::byte> package = message.readData();
+    if (message.hasFailed()) return;
+    if (VLPath::savePackage(fmt::format("ui/{}.zip", id).c_str(), package))
+        ScriptRequest::getSingleton()->parseUi(id);
+    else
+        engine::messageBox("file trans error!", "error");
+}

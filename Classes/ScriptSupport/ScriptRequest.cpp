@@ -1,0 +1,95 @@
+#include "ScriptSupport/ScriptRequest.h"
+
+#include "Battle/State/NewBattleMessage.h"
+#include "ScriptSupport/ScriptDataParser.h"
+#include "ScriptSupport/UIEditorParser.h"
+#include "VLBaseScene.h"
+#include "VLNavigationController.h"
+#include "VLWindow.h"
+#include "vlengine/VLDataTransThread.h"
+#include "vlengine/VLInputStream.h"
+#include "vlengine/VLMessageCenter.h"
+#include "vlengine/VLPath.h"
+
+#include <fmt/format.h>
+
+using namespace VLEngine;
+
+namespace {
+
+constexpr int kScriptMessage = 1608;
+enum SubCommand { RequestUi = 10, OpenUi = 13, RunCommands = 14, ReportEvent = 15 };
+
+// Of numbers and of texts in an event.
+constexpr std::size_t kSentValues = 6;
+
+int storedVersion(int id) {
+    const std::string package = fmt::format("ui/{}.zip", id);
+    const VLString* path = VLPath::getResourceFile(package.c_str(), "version.dat");
+    if (!path) {
+        NewBattleMessage::getSingleton()->sendResCheckInfo("version.dat");
+        return 0;
+    }
+    VLString version;
+    VLInputStream(path->c_str()).readLine(version);
+    return version.toInt();
+}
+
+template <class T>
+T valueAt(const std::vector<T>& values, std::size_t index) {
+    return index < values.size() ? values[index] : T();
+}
+
+}  // namespace
+
+void ScriptRequest::onSingletonCreated() {
+    VLMessageCenter::getSingleton()->registCommand(kScriptMessage, {this, &ScriptRequest::responseScript});
+}
+
+void ScriptRequest::requestScript(int id, int argument) {
+    currentScriptId_ = id;
+    VLDataTransStream message(kScriptMessage);
+    message.writeShort(OpenUi).writeInt(id).writeInt(storedVersion(id)).writeInt(argument);
+    VLDataTransThread::getSingleton()->transData(message);
+}
+
+void ScriptRequest::parseUi(int id) {
+    const VLBaseScene* scene = VLBaseScene::getRunningScene();
+    VLNode* tree = scene ? UIEditorParser::getSingleton()->getUIWithFile(id) : nullptr;
+    if (!tree || scene->getUINode()->getChildByTag(tree->getTag())) return;
+    if (auto* window = dynamic_cast<VLWindow*>(tree))
+        scene->getNavigationController()->pushWindowController(
+            VLWindowController::controllerWithWindow(window));
+    else
+        scene->getUINode()->addChild(tree);
+}
+
+void ScriptRequest::beginEvent() {
+    event_.scriptId = currentScriptId_;
+    event_.numbers.clear();
+    event_.texts.clear();
+}
+
+void ScriptRequest::setTagList(const char* path) {
+    if (path) event_.tagList = path;
+}
+
+void ScriptRequest::commitEvent() {
+    VLDataTransStream message(kScriptMessage);
+    message.writeShort(ReportEvent).writeInt(event_.scriptId).writeString(event_.tagList);
+    for (std::size_t i = 0; i < kSentValues; ++i)
+        message.writeInt(valueAt(event_.numbers, i)).writeString(valueAt(event_.texts, i));
+    VLDataTransThread::getSingleton()->transData(message);
+}
+
+void ScriptRequest::responseScript(VLDataTransStream& message) {
+    const int command = message.readShort();
+    if (command == OpenUi) {
+        parseUi(currentScriptId_);
+    } else if (command == RunCommands) {
+        ScriptDataParser::getSingleton()->parseData(message);
+    } else if (command == RequestUi) {
+        const int id = message.readInt();
+        if (!message.hasFailed()) requestScript(id, 0);
+    }
+}

@@ -1,0 +1,152 @@
+#include "ScriptSupport/UICreater.h"
+
+#include "Battle/State/NewBattleMessage.h"
+#include "DesignUnits.h"
+#include "ScriptSupport/UIWidgets.h"
+#include "VLListBox.h"
+#include "VLMultiPage.h"
+#include "VLPageHint.h"
+#include "VLTableBox.h"
+#include "vlengine/VLPath.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+using namespace VLEngine;
+
+namespace {
+
+// A deeper tree could not be drawn.
+constexpr int kMostLevels = 30;
+
+// Of a record's box, in design units. Anchors other than these two aren't used for what needs it.
+engine::Point lowerLeftCorner(const UIBaseType& record) {
+    const engine::Point place{static_cast<float>(record.x), static_cast<float>(record.y)};
+    const engine::Point anchor{record.anchorX.toFloat(), record.anchorY.toFloat()};
+    if (anchor == engine::Point{0, 0}) return place;
+    if (anchor != engine::Point{0.5F, 0.5F}) return {};
+    return place - engine::Point{std::trunc(static_cast<float>(record.width) / 2),
+                                 std::trunc(static_cast<float>(record.height) / 2)};
+}
+
+std::vector<UIRecord> readLayout(int folder, int file) {
+    const std::string name = fmt::format("common/ui/{}/{}.ui", folder, file);
+    const VLString* path = VLPath::getResourceFile(nullptr, name.c_str());
+    if (!path) {
+        NewBattleMessage::getSingleton()->sendResCheckInfo(name.c_str());
+        return {};
+    }
+    VLInputStream stream(path->c_str());
+    return readUIRecords(stream);
+}
+
+}  // namespace
+
+VLNode* UILoad::build(int folder, int file) {
+    const Name name(folder, file);
+    if (file <= 0 || open_.size() == kMostNested || std::ranges::find(open_, name) != open_.end())
+        return nullptr;
+    open_.push_back(name);
+    VLNode* tree = UICreater(*this, folder).createUI(recordsOf(name));
+    open_.pop_back();
+    return tree;
+}
+
+const std::vector<UIRecord>& UILoad::recordsOf(const Name& name) {
+    const auto [entry, isNew] = files_.try_emplace(name);
+    if (isNew) entry->second = readLayout(name.first, name.second);
+    return entry->second;
+}
+
+bool UILoad::mayMake(std::int64_t widgets) {
+    widgets_ += widgets;
+    return widgets_ <= kMostWidgets;
+}
+
+// Level by level, so that a record may stand before its parent in the file. What hangs on no built record is
+// left out.
+VLNode* UICreater::createUI(std::span<const UIRecord> records) {
+    std::multimap<int, const UIRecord*> waiting;  // by parent; equal ones stay in order
+    for (const UIRecord& record : records) waiting.emplace(baseOf(record).parent, &record);
+    std::vector<int> parents{0};
+    for (int level = 0; level < kMostLevels && !parents.empty(); ++level) {
+        std::vector<int> children;
+        for (const int parent : parents) {
+            const auto [first, last] = waiting.equal_range(parent);
+            for (auto next = first; next != last; ++next) {
+                build(*next->second);
+                children.push_back(baseOf(*next->second).id);
+            }
+            waiting.erase(first, last);
+        }
+        parents = std::move(children);
+    }
+    return result_;
+}
+
+void UICreater::build(const UIRecord& record) {
+    VLNode* widget = mayMake(1) ? createWidget(record, *this) : nullptr;
+    if (!widget) return;
+    // Looked up first: a record that names itself must not become its own parent.
+    const Built parent = builtFor(baseOf(record).parent);
+    built_[baseOf(record).id] = {&record, widget};
+    if (parent.widget)
+        addNodeToParent(widget, parent);
+    else
+        result_ = widget;
+}
+
+UICreater::Built UICreater::builtFor(int id) const {
+    const auto found = built_.find(id);
+    return found == built_.end() ? Built() : found->second;
+}
+
+void UICreater::addNodeToParent(VLNode* child, const Built& parent) {
+    const VLRuntimeClass* kind = parent.widget->getRuntimeClass();
+    if (kind == &VLListBox::classVLListBox) {
+        static_cast<VLListBox*>(parent.widget)->addItem(child);
+    } else if (kind == &VLPageScrollBox::classVLPageScrollBox) {
+        addNodeToScrollPageBox(child, parent);
+    } else if (kind == &VLTableBox::classVLTableBox) {
+        addNodeToVLTableBox(child, parent);
+    } else if (kind == &VLMultiPage::classVLMultiPage) {
+        child->setAnchorPoint({0, 0});
+        child->setPosition(0, 0);
+        static_cast<VLMultiPage*>(parent.widget)->addPage(child);
+    } else {
+        parent.widget->addChild(child);
+    }
+}
+
+void UICreater::addNodeToScrollPageBox(VLNode* child, const Built& box) {
+    if (auto* hint = dynamic_cast<VLPageHint*>(child)) {
+        addPageHint(hint, box);
+        return;
+    }
+    child->setAnchorPoint({0, 0});
+    const auto& pages = std::get<UIPageScrollBoxType>(*box.record).pages;
+    const float width = static_cast<VLPageScrollBox*>(box.widget)->getPageSize().width;
+    for (std::size_t i = 0; i < pages.size(); ++i)
+        if (pages[i] == child->getTag())
+            setNodePostion(child, {std::trunc(static_cast<float>(i) * width), 0});
+    box.widget->addChild(child);
+}
+
+void UICreater::addNodeToVLTableBox(VLNode* child, const Built& box) {
+    auto* hint = dynamic_cast<VLPageHint*>(child);
+    if (!hint) {
+        box.widget->addChild(child);
+        return;
+    }
+    setNodePostion(hint, getNodePostion(hint) + lowerLeftCorner(baseOf(*box.record)));
+    addPageHint(hint, box);
+}
+
+// Beside the box, since it must not scroll away with the pages.
+void UICreater::addPageHint(VLPageHint* hint, const Built& box) {
+    hint->setBoundPageScrollBox(static_cast<VLPageScrollBox*>(box.widget));
+    if (const Built around = builtFor(baseOf(*box.record).parent); around.widget)
+        around.widget->addChild(hint);
+}

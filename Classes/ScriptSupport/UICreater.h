@@ -1,0 +1,70 @@
+#pragma once
+
+#include "ScriptSupport/UIRecords.h"
+
+#include <map>
+#include <span>
+#include <utility>
+#include <vector>
+
+namespace VLEngine {
+class VLNode;
+class VLPageHint;
+class VLPageScrollBox;
+}  // namespace VLEngine
+
+// One request for a layout, with all the layouts in it. Layouts come from servers too, and each can name
+// hundreds of others, also itself; so there is an end to what one request may build.
+class UILoad {
+public:
+    static constexpr std::size_t kMostNested = 8;  // files, each inside the one before
+    static constexpr int kMostWidgets = 5'000;
+
+    // "common/ui/<folder>/<file>.ui". Null without such a file, and inside itself.
+    VLEngine::VLNode* build(int folder, int file);
+    // Counts widgets that are about to be made; false when they are too many.
+    bool mayMake(std::int64_t widgets);
+
+private:
+    using Name = std::pair<int, int>;
+
+    const std::vector<UIRecord>& recordsOf(const Name& name);
+
+    std::map<Name, std::vector<UIRecord>> files_;  // a table asks for the same one for each of its cells
+    std::vector<Name> open_;                       // being built, outermost first
+    std::int64_t widgets_ = 0;
+};
+
+// Turns the records of one layout into a tree of widgets, for the length of one call.
+class UICreater {
+public:
+    // The folder is that of the layouts in this one.
+    UICreater(UILoad& load, int folder) : load_(load), folder_(folder) {}
+
+    // The top widget, which nobody has added yet. Null when there is none; of several, the last.
+    VLEngine::VLNode* createUI(std::span<const UIRecord> records);
+
+    // For the builders of the widgets (UIWidgets.h).
+    VLEngine::VLNode* layoutInside(int file) { return load_.build(folder_, file); }
+    bool mayMake(std::int64_t widgets) { return load_.mayMake(widgets); }
+    int folder() const { return folder_; }
+
+private:
+    struct Built {
+        const UIRecord* record = nullptr;
+        VLEngine::VLNode* widget = nullptr;
+    };
+
+    void build(const UIRecord& record);
+    Built builtFor(int id) const;
+
+    void addNodeToParent(VLEngine::VLNode* child, const Built& parent);
+    void addNodeToScrollPageBox(VLEngine::VLNode* child, const Built& box);
+    void addNodeToVLTableBox(VLEngine::VLNode* child, const Built& box);
+    void addPageHint(VLEngine::VLPageHint* hint, const Built& box);
+
+    UILoad& load_;
+    int folder_;
+    std::map<int, Built> built_;  // by id
+    VLEngine::VLNode* result_ = nullptr;
+};

@@ -1,0 +1,222 @@
+#include "ScriptSupport/FileTransport.h"
+#include "ScriptSupport/ScriptRequest.h"
+#include "ScriptSupport/UIEditorParser.h"
+#include "VLBaseScene.h"
+#include "VLButton.h"
+#include "VLEdit.h"
+#include "VLLabel.h"
+#include "VLListBox.h"
+#include "VLMultiPage.h"
+#include "VLNavigationController.h"
+#include "VLRadioGroup.h"
+#include "engine/Director.h"
+#include "engine/Random.h"
+#include "engine/Scene.h"
+#include "support/BuildPaths.h"
+#include "support/GameServer.h"
+#include "support/Stage.h"
+#include "vlengine/VLPath.h"
+
+#include <cstdlib>
+#include <string>
+#include <vector>
+
+using namespace VLEngine;
+
+namespace {
+
+constexpr int kWindow = 8001;
+constexpr float kFrame = 1.0F / 60;
+
+// Windows that the game server describes and changes, and of which it hears.
+class ServerWindows : public testing::Test {
+protected:
+    ServerWindows() {
+        VLPath::setPackageFolder("ui", "common/ui");
+        engine::director()->replaceScene(VLBaseScene::scene());
+        stage_.wait(0.1F);
+        FileTransport::getSingleton();
+        requests().parseUi(kWindow);
+        stage_.wait(1);
+    }
+
+    static ScriptRequest& requests() { return *ScriptRequest::getSingleton(); }
+    static VLNode* widget(const char* path) { return UIEditorParser::getSingleton()->getNodeByID(path); }
+    template <class Widget>
+    static Widget& widget(const char* path) {
+        return dynamic_cast<Widget&>(*widget(path));
+    }
+    static int openWindows() {
+        return VLBaseScene::getRunningScene()->getNavigationController()->getWindowControllers()->count();
+    }
+
+    void runScript(const char* path, int kind, int method, const char* argument = "") {
+        VLDataTransStream message(1608);
+        message.writeShort(14).writeByte(1).writeString(path).writeByte(kind).writeByte(method).writeString(
+            argument);
+        test::GameServer::send(message);
+        stage_.wait(kFrame);
+    }
+
+    void swipeLeft(const VLNode& box) {
+        const engine::Point right = box.toWorld({300, 200});
+        stage_.drag(right, right - engine::Point{250, 0});
+        stage_.wait(0.5F);
+    }
+    void openPage(int index) {
+        // The tabs are tagged from here on.
+        constexpr int kFirstTab = 10086;
+        for (const auto& child : *widget("8001-1")->getChildren())
+            if (auto* tab = static_cast<VLNode*>(child.get()); tab->getTag() == kFirstTab + index) {
+                stage_.tap(*tab);
+                return;
+            }
+    }
+
+    test::Stage stage_;
+    test::GameServer server_;
+};
+
+}  // namespace
+
+TEST_F(ServerWindows, PlayerUsesEveryWidgetAndTheServerHearsOfIt) {
+    runScript("8001-1-11-3", 2, 101,
+              "8001-1-11-2,3,50|8001-1-11-4,16,50|8001-1-11-5,17,50|8001-1-11-6,17,50|8001-1-12-1,6,51|"
+              "8001-1-13-1,10,51|8001-1-13-2,11,51|8001-1-11,0,104,#确定#-$7$");
+
+    stage_.tap(*widget("8001-1-11-2"));
+    stage_.wait(0.4F);
+    EXPECT_FLOAT_EQ(engine::director()->runningScene()->getPosition().y, 120)
+        << "the keyboard hides the field";
+    stage_.type("阿渡");
+    stage_.type("\n");
+    stage_.wait(0.4F);
+    EXPECT_FLOAT_EQ(engine::director()->runningScene()->getPosition().y, 0);
+
+    stage_.tap(*widget("8001-1-11-4")->getChildren()->at<VLNode>(2));
+    stage_.tap(*widget("8001-1-11-5"));
+    stage_.tap(*widget("8001-1-11-6"));
+    openPage(1);
+    stage_.tap(*widget("8001-1-12-1-2"));
+    openPage(2);
+    swipeLeft(*widget("8001-1-13-1"));
+    swipeLeft(*widget("8001-1-13-2"));
+    openPage(0);
+    stage_.tap(*widget("8001-1-11-3"));
+
+    VLDataTransStream event = server_.receive();
+    EXPECT_EQ(event.getId(), 1608);
+    EXPECT_EQ(event.readShort(), 15);
+    EXPECT_EQ(event.readInt(), 0);
+    EXPECT_EQ(event.readString(), "8001-1-11-3");
+    const int numbers[] = {2, 0, 1, 2, 1, 1};  // the seventh finds no room
+    const char* texts[] = {"阿渡", "确定", "", "", "", ""};
+    for (int i = 0; i < 6; ++i) {
+        EXPECT_EQ(event.readInt(), numbers[i]) << i;
+        EXPECT_EQ(event.readString(), texts[i]) << i;
+    }
+    EXPECT_FALSE(event.hasMore() || event.hasFailed());
+    EXPECT_TRUE(server_.hasHeardAll());
+}
+
+TEST_F(ServerWindows, OpenFromThePackageThatTheServerSent) {
+    const std::string layout =
+        test::contentOf(std::string(test::sampleResources) + "/common/ui/8004/8004.ui");
+    const std::string package = test::zipArchive({{"8005.ui", layout}, {"version.dat", "7\n"}});
+    for (const auto& [subCommand, windows] : {std::pair(44, 1), std::pair(45, 2), std::pair(45, 2)}) {
+        VLDataTransStream message(1407);
+        message.writeByte(subCommand)
+            .writeInt(8005)
+            .writeShort(0)
+            .writeData(std::as_bytes(std::span(package)));
+        test::GameServer::send(message);
+        stage_.wait(1);
+        EXPECT_EQ(openWindows(), windows);
+    }
+
+    for (const auto& [id, version] : {std::pair(8005, 7), std::pair(8006, 0)}) {
+        requests().requestScript(id, 5);
+        VLDataTransStream request = server_.receive();
+        EXPECT_EQ(request.getId(), 1608);
+        EXPECT_EQ(request.readShort(), 13);
+        EXPECT_EQ(request.readInt(), id);
+        EXPECT_EQ(request.readInt(), version);
+        EXPECT_EQ(request.readInt(), 5);
+        EXPECT_FALSE(request.hasMore() || request.hasFailed());
+    }
+}
+
+TEST_F(ServerWindows, AreChangedByItsScripts) {
+    runScript("8001-1-11-1", 5, 0, "新名");
+    EXPECT_STREQ(widget<VLLabel>("8001-1-11-1").getText(), "新名");
+    runScript("8001-1-11-1", 5, 1, "255");
+    EXPECT_EQ(widget<VLLabel>("8001-1-11-1").getColor(), (engine::Color{0, 0, 255, 255}));
+    runScript("8001-1-11-1", 255, 100, "20-30");
+    EXPECT_EQ(widget("8001-1-11-1")->getPosition(), (engine::Point{40, 60}));
+    runScript("8001-1-11-1", 2, 0, "no button");
+    EXPECT_STREQ(widget<VLLabel>("8001-1-11-1").getText(), "新名");
+
+    auto& list = widget<VLListBox>("8001-1-12-1");
+    runScript("8001-1-12-1", 6, 4, "8001-21");
+    EXPECT_EQ(list.itemCount(), 7U);
+    runScript("8001-1-12-1", 6, 2, "-1");
+    EXPECT_EQ(list.itemCount(), 7U);
+    runScript("8001-1-12-1", 6, 2, "0");
+    EXPECT_EQ(list.itemCount(), 6U);
+    runScript("8001-1-12-1", 6, 3);
+    EXPECT_EQ(list.itemCount(), 0U);
+
+    runScript("", 0, 105, "8004-8004");
+    EXPECT_TRUE(widget("8004"));
+    runScript("", 0, 106, "8004");
+    EXPECT_FALSE(widget("8004"));
+    runScript("", 0, 103);
+    EXPECT_TRUE(VLBaseScene::getRunningScene()->getUINode()->getParent()) << "the root stays";
+}
+
+// A tap on a box whose script ticks that very box: one tap, one event.
+TEST_F(ServerWindows, ScriptsDontStartThemselves) {
+    runScript("8001-1-11-5", 17, 101, "8001-1-11-5,17,1,1|8001-1-11-5,17,50");
+    stage_.tap(*widget("8001-1-11-5"));
+    VLDataTransStream event = server_.receive();
+    EXPECT_EQ(event.readShort(), 15);
+    EXPECT_TRUE(server_.hasHeardAll());
+}
+
+// Whatever a server sends, the game goes on.
+TEST_F(ServerWindows, SurviveSenselessScripts) {
+    std::srand(11);
+    const auto anyOf = [](const auto& list) {
+        return list[static_cast<std::size_t>(engine::random01() * 0.999F *
+                                             static_cast<float>(std::size(list)))];
+    };
+    const std::vector<const char*> paths{"",
+                                         "8001",
+                                         "8001-1",
+                                         "8001-1-11",
+                                         "8001-1-11-1",
+                                         "8001-1-11-2",
+                                         "8001-1-11-3",
+                                         "8001-1-11-4",
+                                         "8001-1-11-5",
+                                         "8001-1-11-7",
+                                         "8001-1-11-8",
+                                         "8001-1-12-1",
+                                         "8001-1-12-2",
+                                         "8001-1-13-1",
+                                         "8001-1-13-2",
+                                         "8001-1-13-3",
+                                         "8001-1-13-2-0"};
+    const std::vector<const char*> arguments{
+        "",        "0",         "1",         "-1",      "99999999999",
+        "8001-21", "8001-8001", "img/x.png", "#a#-$1$", "8001-1-11-5,17,1,1",
+        "*#(",     "中_*3a"};
+    for (int i = 0; i < 3000; ++i) {
+        runScript(anyOf(paths), std::rand() % 19, std::rand() % 110, anyOf(arguments));
+        if (i % 50 == 0) {
+            stage_.tap(engine::Point{engine::random01() * 960, engine::random01() * 640});
+            requests().parseUi(kWindow);
+        }
+    }
+    EXPECT_TRUE(VLBaseScene::getRunningScene()->getUINode()->getParent());
+}
