@@ -25,3 +25,8 @@ private:
     TextMap texts_;
     TextMap settings_;
 };
+
+// The short form of valueOfKey.
+inline const char* languageText(const char* key) {
+    return LanguageTextParser::getSingleton()->valueOfKey(key);
+}

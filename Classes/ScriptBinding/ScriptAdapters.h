@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Data/LanguageTextParser.h"
 #include "ScriptGlue.h"
 #include "VLAnimationHelp.h"
 #include "VLNode.h"
@@ -16,10 +15,6 @@ inline const char* value(const VLString* text) {
 template <class Number>
 double value(const Number* number) {
     return *number;
-}
-
-inline const char* languageText(const char* key) {
-    return LanguageTextParser::getSingleton()->valueOfKey(key);
 }
 
 // All look-ups of pictures go the same way.

@@ -51,12 +51,14 @@ void openPackages(lua_State* state) {
     tolua_roleview_open(state);
     tolua_controls_open(state);
     tolua_richtext_open(state);
+    tolua_windows_open(state);
     tolua_casts_open(state);
     tolua_records_tables_open(state);
     tolua_parsers_open(state);
     tolua_globals_layout_open(state);
     tolua_globals_device_open(state);
     tolua_globals_texts_open(state);
+    tolua_globals_messages_open(state);
 }
 
 // Classes without a registered base whose objects can end while scripts hold them.

@@ -28,5 +28,6 @@ Page* figurePage();
 Page* walkingPage();
 Page* effectsPage();
 Page* layoutsPage();
+Page* messagesPage();
 
 }  // namespace gallery

@@ -1,0 +1,85 @@
+#include "UI/EditWindow.h"
+
+#include "Data/LanguageTextParser.h"
+#include "DesignUnits.h"
+#include "VLBaseScene.h"
+#include "VLButton.h"
+#include "VLEdit.h"
+#include "VLLabel.h"
+#include "engine/Director.h"
+
+using engine::Size;
+using VLEngine::VLButton;
+using VLEngine::VLDragNode;
+using VLEngine::VLEdit;
+using VLEngine::VLLabel;
+
+namespace {
+
+// Design units.
+constexpr engine::Point kFieldFramePlace{10, 80};
+constexpr engine::Point kFieldPlace{18, 82};
+constexpr float kFieldFrameHeight = 30;
+constexpr float kFieldHeight = 28;
+constexpr Size kButtonSize{60, 26};
+constexpr float kButtonHeight = 25;
+constexpr float kTitleDrop = 20;
+constexpr float kFontSize = 15;
+
+constexpr unsigned kLongestText = 1024;
+
+}  // namespace
+
+VLEngine::VLString EditWindow::m_strContent;
+
+EditWindow::EditWindow() = default;
+EditWindow::~EditWindow() = default;
+
+bool EditWindow::init() {
+    if (!FrameWindow::init()) return false;
+    setContentSize(engine::director()->windowSize() * 0.5F);
+    setOutSpaceClickClose(false);
+    const Size size = getNodeContentSize(this);
+
+    VLDragNode* frame = VLDragNode::node();
+    frame->setFrameType(VLEngine::EnumFrameTypeRound);
+    frame->setFrameVisibled(true);
+    setNodePostion(frame, kFieldFramePlace);
+    setNodeContentSize(frame, {size.width - 2 * kFieldFramePlace.x, kFieldFrameHeight});
+    addChild(frame);
+
+    edit_ = VLEdit::edit();
+    setNodePostion(edit_, kFieldPlace);
+    setNodeContentSize(edit_, {size.width - 2 * kFieldPlace.x, kFieldHeight});
+    edit_->setPlaceHolder(languageText("str0289"));
+    edit_->setMaxCharCount(kLongestText);
+    edit_->setBottomColor({255, 255, 255, 0});
+    edit_->setFontColor(engine::kWhite);
+    addChild(edit_);
+
+    VLButton* button = VLButton::button(VLEngine::EnumBtnType9Atlas);
+    button->setTitle(languageText("str0287"), getDefaultFontName(), getFontSize(kFontSize));
+    setNodeContentSize(button, kButtonSize);
+    button->setAnchorPoint({0.5F, 0.5F});
+    setNodePostion(button, {size.width / 2, kButtonHeight});
+    button->setSelectorOnButtonClicked({this, &EditWindow::removeSelfFromParentAndCleanup});
+    addChild(button);
+
+    if (VLLabel* title = VLLabel::labelWithStringFont(languageText("str0251"), getDefaultFontName(),
+                                                      getFontSize(kFontSize))) {
+        title->setAnchorPoint({0.5F, 1});
+        setNodePostion(title, {size.width / 2, size.height - kTitleDrop});
+        addChild(title);
+    }
+    return true;
+}
+
+void EditWindow::addToCurWnd() {
+    if (const auto* scene = VLEngine::VLBaseScene::getRunningScene()) scene->getUINode()->addChild(this);
+}
+
+void EditWindow::onExit() {
+    m_strContent = edit_->getContentText();
+    ended_(this);
+    FrameWindow::onExit();
+}

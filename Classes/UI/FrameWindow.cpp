@@ -1,0 +1,72 @@
+#include "UI/FrameWindow.h"
+
+#include "DesignUnits.h"
+#include "VLAnimationHelp.h"
+#include "VLButton.h"
+
+using VLEngine::VLAnimationHelp;
+using VLEngine::VLButton;
+
+namespace {
+
+// Design units.
+constexpr engine::Size kFirstSize{130, 140};
+constexpr engine::Point kCloseButtonInset{10, 10};
+
+}  // namespace
+
+FrameWindow::FrameWindow() = default;
+FrameWindow::~FrameWindow() = default;
+
+bool FrameWindow::init() {
+    if (!ModalPanel::init()) return false;
+    const char* normal = VLAnimationHelp::getRealUIResourcePath("img/new00063.png");
+    const char* pressed = VLAnimationHelp::getRealUIResourcePath("img/new00064.png");
+    if (normal && pressed) {
+        closeButton_ = VLButton::button();
+        closeButton_->setSelectedImage(pressed);
+        closeButton_->setBackgroundImage(normal);
+        closeButton_->setAnchorPoint({1, 1});
+        closeButton_->setSelectorOnButtonClicked({this, &FrameWindow::onClickClose});
+        closeButton_->setIsVisible(false);
+        addChild(closeButton_);
+    }
+    setNodeContentSize(this, kFirstSize);
+    return true;
+}
+
+void FrameWindow::setContentSize(engine::Size size) {
+    ModalPanel::setContentSize(size);
+    if (closeButton_)
+        closeButton_->setPosition(engine::Point{size.width, size.height} - setPoint(kCloseButtonInset));
+    moveToCenter();
+}
+
+void FrameWindow::setCloseBtnVisible(bool visible) {
+    if (closeButton_) closeButton_->setIsVisible(visible);
+}
+
+void FrameWindow::onClickClose(VLNode* button) {
+    if (getIsTouchEnabled()) removeSelfFromParentAndCleanup();
+}
+
+void FrameWindow::onTapped(bool inside) {
+    if (inside) {
+        scriptTouched_(getTag());
+    } else if (closesOnOutsideTap_) {
+        setIsTouchEnabled(false);
+        removeSelfFromParentAndCleanup();
+    }
+}
+
+void FrameWindow::onEnter() {
+    std::exchange(entered_, {})(this);
+    ModalPanel::onEnter();
+}
+
+void FrameWindow::onExit() {
+    if (left_.native()) setTag(kNothingChosen);
+    left_(this);
+    left_.setNative({});
+    ModalPanel::onExit();
+}

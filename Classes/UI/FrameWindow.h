@@ -1,0 +1,42 @@
+#pragma once
+
+#include "UI/ModalPanel.h"
+
+// A plain modal window, to be filled with widgets. The player closes it with a tap beside it.
+class FrameWindow : public ModalPanel {
+public:
+    using Callback = VLEngine::VLEvent<FrameWindow>::Native;
+
+    FrameWindow();
+    ~FrameWindow() override;
+    static FrameWindow* frameWnd() { return engine::make<FrameWindow>(); }
+    bool init() override;
+
+    // When it comes onto the stage for the first time.
+    void setEnterSelector(const Callback& callback) { entered_ = callback; }
+    // When it has left, for whatever reason. With a native callback, the window's tag is kNothingChosen then.
+    void setReturnSelector(const Callback& callback) { left_.setNative(callback); }
+    void luaSetReturnSelector(int handler) { left_.setScript(handler); }
+    // For taps on the window.
+    void luaSetSelectorOnTouched(int handler) { scriptTouched_.set(handler); }
+
+    void setOutSpaceClickClose(bool closes) { closesOnOutsideTap_ = closes; }
+    // It starts hidden.
+    void setCloseBtnVisible(bool visible);
+    virtual void onClickClose(VLNode* button);
+
+    // The window returns to the middle of the screen.
+    void setContentSize(engine::Size size) override;
+    void onEnter() override;
+    void onExit() override;
+
+protected:
+    void onTapped(bool inside) override;
+
+private:
+    Callback entered_;
+    VLEngine::VLEvent<FrameWindow> left_;
+    engine::ScriptHandler scriptTouched_;
+    engine::Ref<VLEngine::VLButton> closeButton_;
+    bool closesOnOutsideTap_ = true;
+};

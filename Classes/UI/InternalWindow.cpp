@@ -1,0 +1,78 @@
+#include "UI/InternalWindow.h"
+
+#include "DesignUnits.h"
+#include "VLAnimationHelp.h"
+#include "VLBaseScene.h"
+#include "VLButton.h"
+
+using engine::Size;
+using VLEngine::VLButton;
+
+namespace {
+
+// Design units.
+constexpr float kButtonBottom = 10;
+constexpr float kTitleDrop = 5;
+constexpr float kTitleSize = 12;
+
+}  // namespace
+
+InternalWindow::InternalWindow() = default;
+InternalWindow::~InternalWindow() = default;
+
+bool InternalWindow::init() {
+    if (!FrameWindow::init()) return false;
+    first_ = addButton("str0282", {this, &InternalWindow::onClickFirstBtn});
+    second_ = addButton("str0283", {this, &InternalWindow::onClickSecondBtn});
+
+    const char* picture = VLEngine::VLAnimationHelp::getRealUIResourcePath("img/img1029.png");
+    if (!picture) return false;
+    title_ = VLButton::button();
+    title_->setBackgroundImage(picture);
+    title_->setSelectedImage(picture);
+    title_->setAnchorPoint({0.5F, 1});
+    addChild(title_);
+
+    setCloseBtnVisible(true);
+    resetContentSize(getNodeContentSize(this));
+    return true;
+}
+
+void InternalWindow::showWindow() {
+    if (const auto* scene = VLEngine::VLBaseScene::getRunningScene()) scene->getUINode()->addChild(this);
+}
+
+void InternalWindow::resetContentSize(Size size) {
+    setNodeContentSize(this, size);
+    setNodePostion(title_, {size.width / 2, size.height - kTitleDrop});
+    placeButtons();
+}
+
+void InternalWindow::setWindowType(int type) {
+    windowType_ = type;
+    first_->setIsVisible(type != 0);
+    second_->setIsVisible(true);
+    placeButtons();
+}
+
+void InternalWindow::placeButtons() {
+    const float width = getNodeContentSize(this).width;
+    const auto place = [](VLButton* button, float center) {
+        setNodePostion(button, {center - kButtonSize.width / 2, kButtonBottom});
+    };
+    place(first_, width / 3);
+    place(second_, windowType_ == 0 ? width / 2 : 2 * width / 3);
+}
+
+void InternalWindow::setTitleIsVisible(bool visible) {
+    title_->setIsVisible(visible);
+}
+
+void InternalWindow::setButtonTitle(const char* first, const char* second) {
+    setCaption(first_, first);
+    setCaption(second_, second);
+}
+
+void InternalWindow::setTitle(const char* text) {
+    title_->setTitle(text, getDefaultFontName(), getFontSize(kTitleSize));
+}

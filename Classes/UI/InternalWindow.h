@@ -1,0 +1,38 @@
+#pragma once
+
+#include "UI/FrameWindow.h"
+
+// The base of small pop-ups with a title and one or two buttons. What the buttons do is up to the subclass.
+class InternalWindow : public FrameWindow {
+public:
+    InternalWindow();
+    ~InternalWindow() override;
+    static InternalWindow* window() { return engine::make<InternalWindow>(); }
+    // False without the title's picture.
+    bool init() override;
+
+    void showWindow();
+    void endWindow() { removeSelfFromParentAndCleanup(); }
+
+    // No button is shown before. 0 shows one, the second; anything else shows both.
+    void setWindowType(int type);
+    void setTitleIsVisible(bool visible);
+    void setCloseButtonIsVisible(bool visible) { setCloseBtnVisible(visible); }
+    void setButtonTitle(const char* first, const char* second);
+    void setTitle(const char* text);
+    // Design units.
+    void resetContentSize(engine::Size size);
+
+    virtual void onClickFirstBtn(VLNode* button) {}
+    virtual void onClickSecondBtn(VLNode* button) {}
+    virtual void onClickCloseBtn(VLNode* button) { endWindow(); }
+    void onClickClose(VLNode* button) override { onClickCloseBtn(button); }
+
+private:
+    void placeButtons();
+
+    engine::Ref<VLEngine::VLButton> first_;
+    engine::Ref<VLEngine::VLButton> second_;
+    engine::Ref<VLEngine::VLButton> title_;
+    int windowType_ = 0;
+};

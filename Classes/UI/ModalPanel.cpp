@@ -1,0 +1,52 @@
+#include "UI/ModalPanel.h"
+
+#include "Data/LanguageTextParser.h"
+#include "DesignUnits.h"
+#include "UI/Palette.h"
+#include "VLButton.h"
+#include "engine/Director.h"
+
+using VLEngine::VLButton;
+
+bool ModalPanel::init() {
+    if (!VLDragNode::init()) return false;
+    setFrameType(VLEngine::EnumFrameTypeLine);
+    setFrameVisibled(true);
+    setIsTouchEnabled(true);
+    moveToCenter();
+    return true;
+}
+
+void ModalPanel::moveToCenter() {
+    const engine::Size screen = engine::director()->windowSize();
+    setAnchorPoint({0.5F, 0.5F});
+    setPosition(screen.width / 2, screen.height / 2);
+}
+
+VLButton* ModalPanel::addButton(const char* textKey, const VLEngine::VLEvent<VLButton>::Native& clicked) {
+    constexpr int kZOrder = 100;
+    VLButton* button = VLButton::button(VLEngine::EnumBtnType9Atlas);
+    setNodeContentSize(button, kButtonSize);
+    setCaption(button, languageText(textKey));
+    button->setSelectorOnButtonClicked(clicked);
+    button->setIsVisible(false);
+    addChild(button, kZOrder);
+    return button;
+}
+
+void ModalPanel::setCaption(VLButton* button, const char* text) {
+    constexpr float kFontSize = 12;
+    button->setTitle(text, getDefaultFontName(), getFontSize(kFontSize), Palette::yellow());
+}
+
+void ModalPanel::touchesBegan(engine::TouchSet& touches) {
+    if (isShown()) touches.clear();
+}
+
+void ModalPanel::touchesEnded(engine::TouchSet& touches) {
+    if (touches.isEmpty() || !getIsTouchEnabled() || !isShown()) return;
+    const engine::Rect panel{{}, storedContentSize()};
+    const bool isInside = panel.contains(touches.first()->locationIn(*this));
+    touches.clear();
+    onTapped(isInside);
+}

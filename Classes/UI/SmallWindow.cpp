@@ -1,0 +1,132 @@
+#include "UI/SmallWindow.h"
+
+#include "DesignUnits.h"
+#include "VLAnimationHelp.h"
+#include "VLButton.h"
+#include "VLImage.h"
+#include "VLLabel.h"
+
+using engine::Point;
+using engine::Size;
+using VLEngine::VLAnimationHelp;
+using VLEngine::VLButton;
+using VLEngine::VLImage;
+using VLEngine::VLLabel;
+
+namespace {
+
+constexpr int kSmallWindowTag = 5921;
+constexpr unsigned kLeastWidth = 161;  // points
+constexpr unsigned kLeastHeight = 35;
+
+// Design units.
+constexpr Point kBackgroundInset{5, 6};
+constexpr Size kOrnamentSize{30, 24};
+constexpr float kPlateDrop = 13;
+constexpr float kTitleSize = 14;
+constexpr Point kExitInset{8, 8};
+
+// The share of the window's free width and height before each ornament.
+struct Ornament {
+    const char* picture;
+    Point corner;
+};
+constexpr Ornament kOrnaments[] = {{"img/img1027.png", {0, 0}},
+                                   {"img/img1028.png", {0, 1}},
+                                   {"img/img1026.png", {1, 0}},
+                                   {"img/img1025.png", {1, 1}}};
+
+}  // namespace
+
+SmallWindow::SmallWindow() = default;
+SmallWindow::~SmallWindow() = default;
+
+bool SmallWindow::initWithWidthHeight(unsigned width, unsigned height) {
+    if (width < kLeastWidth || height < kLeastHeight || !init()) return false;
+    setTag(kSmallWindowTag);
+    setContentSize({static_cast<float>(width), static_cast<float>(height)});
+    return addBackground() && addOrnaments() && addTitle() && addExitButton();
+}
+
+bool SmallWindow::addBackground() {
+    const Point inset = setPoint(kBackgroundInset);
+    const Size window = storedContentSize();
+    const Size size{window.width - 2 * inset.x, window.height - 2 * inset.y};
+    background_ = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath("img/img1019.png"),
+                                         engine::Rect{{}, size});
+    if (!background_) return false;
+    background_->setPosition(inset);
+    background_->setIsVisible(false);
+    addChild(background_);
+    return true;
+}
+
+bool SmallWindow::addOrnaments() {
+    const Size window = storedContentSize();
+    const Size size = setRealRect({{}, kOrnamentSize}).size;
+    for (const auto& [picture, corner] : kOrnaments) {
+        VLImage* ornament = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath(picture));
+        if (!ornament) return false;
+        ornament->setPosition((window.width - size.width) * corner.x,
+                              (window.height - size.height) * corner.y);
+        ornament->setIsVisible(false);
+        addChild(ornament);
+        ornaments_.emplace_back(ornament);
+    }
+    return true;
+}
+
+bool SmallWindow::addTitle() {
+    plate_ = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath("img/img1020.png"));
+    if (!plate_) return false;
+    const Size window = storedContentSize();
+    plate_->setAnchorPoint({0.5F, 0.5F});
+    plate_->setPosition(window.width / 2, window.height - setPoint({0, kPlateDrop}).y);
+    addChild(plate_);
+
+    title_ = VLLabel::labelWithStringFont(" ", getDefaultFontName(), getFontSize(kTitleSize));
+    if (!title_) return true;
+    const Size plate = plate_->getContentSize();
+    title_->setAnchorPoint({0.5F, 0.5F});
+    title_->setPosition(plate.width / 2, plate.height / 2);
+    plate_->addChild(title_);
+    return true;
+}
+
+bool SmallWindow::addExitButton() {
+    const char* picture = VLAnimationHelp::getRealUIResourcePath("img/img0048.png");
+    if (!picture) return false;
+    exit_ = VLButton::button();
+    exit_->setBackgroundImage(picture);
+    exit_->setSelectedImage(picture);
+    exit_->setSelectorOnButtonClicked({this, &SmallWindow::removeSelfFromParentAndCleanup});
+    exit_->setAnchorPoint({1, 1});
+    const Size window = storedContentSize();
+    exit_->setPosition(Point{window.width, window.height} - setPoint(kExitInset));
+    addChild(exit_);
+    return true;
+}
+
+void SmallWindow::setTitle(const char* text) {
+    if (text && title_) title_->setText(text);
+}
+
+void SmallWindow::setTitleColor(engine::Color color) {
+    if (title_) title_->setColor(color);
+}
+
+void SmallWindow::setIsTitleVisible(bool visible) {
+    if (plate_) plate_->setIsVisible(visible);
+}
+
+void SmallWindow::setIsScriptVisible(bool visible) {
+    for (VLImage* ornament : ornaments_) ornament->setIsVisible(visible);
+}
+
+void SmallWindow::setIsExitBtnVisible(bool visible) {
+    if (exit_) exit_->setIsVisible(visible);
+}
+
+void SmallWindow::setBackgroundImgIsVisible(bool visible) {
+    if (background_) background_->setIsVisible(visible);
+}

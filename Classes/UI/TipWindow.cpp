@@ -1,0 +1,199 @@
+#include "UI/TipWindow.h"
+
+#include "DesignUnits.h"
+#include "UI/ParsedNode.h"
+#include "UI/TextParser.h"
+#include "VLButton.h"
+#include "VLTextBox.h"
+#include "engine/Director.h"
+
+#include <algorithm>
+#include <cmath>
+
+using engine::Size;
+using VLEngine::VLButton;
+using VLEngine::VLString;
+using VLEngine::VLTextBox;
+
+namespace {
+
+// Design units.
+constexpr float kWidth = 156;
+constexpr float kEquipWidth = 210;
+constexpr float kTextLeft = 15;
+constexpr float kTextMargins = 29;  // on both sides
+constexpr float kLineEnd = 10;      // kept free behind the text
+constexpr float kTextSize = 11;     // the width of a character, too
+constexpr float kLowestText = 33;
+constexpr float kAboveText = 30;
+constexpr float kAboveTextAndOneButton = 25;
+constexpr float kAroundTextAlone = 50;
+constexpr float kTitleLeft = 12;
+constexpr float kTitleDrop = 25;  // from the upper edge to its middle
+constexpr float kTitleGap = 3;
+constexpr float kButtonsBottom = 10;
+constexpr float kCaptionSize = 15;
+
+// Ten rows, which is what the screen has room for.
+constexpr int kMostButtons = 20;
+
+void fillTextBox(VLTextBox* box, unsigned width, float height, const char* text) {
+    const VLString kept = text;  // may be the box's own
+    box->initWithWidthHeightFont(width, static_cast<unsigned>(height), getDefaultFontName(),
+                                 getFontSize(kTextSize));
+    box->setText(kept.c_str());
+}
+
+}  // namespace
+
+TipWindow::TipWindow() = default;
+TipWindow::~TipWindow() = default;
+
+bool TipWindow::init() {
+    if (!ModalPanel::init()) return false;
+    setNodeContentSize(this, {kWidth, 0});
+    return true;
+}
+
+bool TipWindow::initEquipWindow() {
+    if (!ModalPanel::init()) return false;
+    setNodeContentSize(this, {kEquipWidth, 0});
+    return true;
+}
+
+void TipWindow::setContent(const char* text, int width) {
+    if (!text) return;
+    const float unit = uiScale().x;
+    if (width < 1) width = kKeepsWidth;
+    const float characters = kTextSize * static_cast<float>(width);
+    if (width != kKeepsWidth)
+        setContentSize({(characters + kTextMargins) * unit, storedContentSize().height});
+
+    if (!text_) {
+        text_ = VLTextBox::boxWithWidthHeight(0, 0);
+        text_->setParserDelegate(TextParser::getSingleton());
+        addChild(text_);
+    }
+    // Without height, to see how much the text needs.
+    fillTextBox(text_, static_cast<unsigned>((characters - kLineEnd) * unit), 0, text);
+    textHeight_ = std::trunc(std::max(text_->getContentSize().height + kTextSize * unit, kLowestText * unit));
+    layOut();
+}
+
+void TipWindow::setTitle(const char* text, bool centered) {
+    ParsedNode* title = getItemTextNode(text);
+    if (!title) return;
+    if (title_) title_->removeSelfFromParentAndCleanup();
+    title_ = title;
+    titleIsCentered_ = centered;
+    addChild(title_);
+    layOut();
+}
+
+void TipWindow::setBtnList(std::span<const char* const> captions) {
+    setButtons({captions.begin(), captions.end()}, captions.size() == 1);
+}
+
+void TipWindow::setBtnList(const char* captions, int count) {
+    if (!captions) return;
+    std::vector<VLString> all(static_cast<std::size_t>(std::clamp(count, 0, kMostButtons)));
+    for (const auto& [number, caption] : VLString(captions).split("_"))
+        if (number < static_cast<int>(all.size())) all[static_cast<std::size_t>(number)] = caption;
+    setButtons(all, false);
+}
+
+void TipWindow::setButtons(const std::vector<VLString>& captions, bool centered) {
+    if (captions.empty()) return;
+    for (VLButton* old : buttons_) old->removeSelfFromParentAndCleanup();
+    buttons_.clear();
+    buttonIsCentered_ = centered;
+    for (const VLString& caption : captions) {
+        VLButton* button = VLButton::button(VLEngine::EnumBtnType9Atlas);
+        setNodeContentSize(button, kButtonSize);
+        button->setTitle(caption.c_str(), getDefaultFontName(), getFontSize(kCaptionSize));
+        button->setSelectorOnButtonClicked({this, &TipWindow::onClickedBtn});
+        addChild(button, 0, static_cast<int>(buttons_.size()));
+        buttons_.emplace_back(button);
+    }
+    layOut();
+}
+
+// From the bottom: buttons, text, title. A text that is too long for the screen scrolls, so that the buttons
+// stay within reach.
+void TipWindow::layOut() {
+    const float unit = uiScale().y;
+    float textBottom = 10 + kButtonsBottom * unit;
+    float otherHeight = kAroundTextAlone * unit;
+    if (!buttons_.empty()) {
+        textBottom = (kButtonsBottom + kButtonSize.height * static_cast<float>(buttonRows())) * unit;
+        otherHeight = textBottom + (buttonIsCentered_ ? kAboveTextAndOneButton : kAboveText) * unit;
+    }
+    if (title_) otherHeight += title_->getContentSize().height + kTitleGap * unit;
+    const float room = engine::director()->windowSize().height - otherHeight;
+    const float textHeight = text_ ? std::max(std::min(textHeight_, room), 0.0F) : 0;
+    const Size size{storedContentSize().width, otherHeight + textHeight};
+    setContentSize(size);
+
+    if (text_) {
+        if (text_->getHeight() != static_cast<unsigned>(textHeight))
+            fillTextBox(text_, text_->getWidth(), textHeight, text_->getText());
+        text_->setScrollVertical(textHeight < textHeight_);
+        text_->setPosition(kTextLeft * unit, textBottom);
+    }
+    if (title_) {
+        title_->setAnchorPoint({titleIsCentered_ ? 0.5F : 0, 0.5F});
+        title_->setPosition(titleIsCentered_ ? size.width / 2 - unit : kTitleLeft * unit,
+                            size.height - kTitleDrop * unit);
+    }
+    placeButtons();
+}
+
+void TipWindow::placeButtons() {
+    const engine::Point unit = uiScale();
+    const float middle = storedContentSize().width / 2;
+    if (buttonIsCentered_) {
+        buttons_.front()->setAnchorPoint({0.5F, 0});
+        buttons_.front()->setPosition(middle, kButtonsBottom * unit.y);
+        return;
+    }
+    const float gap = 9 * unit.x * unit.x;  // from the middle; wider than others on large displays
+    const Size button = setRealRect({{}, kButtonSize}).size;
+    for (std::size_t i = 0; i < buttons_.size(); ++i) {
+        const std::size_t rowsBelow = buttonRows() - 1 - i / 2;
+        buttons_[i]->setPosition(i % 2 == 0 ? middle - gap - button.width : middle + gap,
+                                 kButtonsBottom * unit.y + static_cast<float>(rowsBelow) * button.height);
+    }
+}
+
+void TipWindow::luaSetSelectorOnClose(int handler) {
+    scriptPressed_.set(0);
+    scriptClosed_.set(handler);
+}
+
+void TipWindow::onClickedBtn(VLNode* button) {
+    const int number = button->getTag();
+    scriptPressed_(number);
+    if (returned_) setTag(number);
+    end(this);
+}
+
+void TipWindow::end(VLNode* choice) {
+    report(choice);
+    removeSelfFromParentAndCleanup();
+}
+
+void TipWindow::report(VLNode* choice) {
+    std::exchange(returned_, {})(choice);
+}
+
+void TipWindow::onTapped(bool inside) {
+    if (inside || !closesOnOutsideTap_) return;
+    scriptClosed_(getTag());
+    removeSelfFromParentAndCleanup();
+}
+
+void TipWindow::onExit() {
+    if (returned_) setTag(kNothingChosen);
+    report(this);
+    ModalPanel::onExit();
+}

@@ -1,0 +1,134 @@
+#include "UI/menuList.h"
+
+#include "DelegateCall.h"
+#include "DesignUnits.h"
+#include "VLAnimationHelp.h"
+#include "VLBaseScene.h"
+#include "VLButton.h"
+#include "VLDragNode.h"
+#include "VLImage.h"
+#include "VLLabel.h"
+#include "engine/Director.h"
+
+#include <algorithm>
+
+using engine::Point;
+using engine::Size;
+using VLEngine::VLAnimationHelp;
+using VLEngine::VLButton;
+using VLEngine::VLDragNode;
+using VLEngine::VLImage;
+using VLEngine::VLLabel;
+using VLEngine::VLString;
+
+namespace {
+
+constexpr int kMenuTag = 5920;
+constexpr int kPanelTag = 1;
+constexpr int kTextTag = 1;
+
+// Design units. The panel with the entries stands to the left of the window, whose close button is then at
+// the panel's corner.
+constexpr Point kPanelPlace{-39, -10};
+constexpr float kPanelMargin = 10;
+constexpr Size kEntrySize{90, 30};
+constexpr float kRowHeight = 34;
+constexpr float kColumnWidth = 110;
+constexpr float kSingleColumnWidth = 130;
+constexpr float kTitleDrop = 25;
+constexpr float kFontSize = 15;
+
+VLLabel* addLabel(VLEngine::VLNode* parent, const char* text, Point center) {
+    VLLabel* label = VLLabel::labelWithStringFont(text, getDefaultFontName(), getFontSize(kFontSize));
+    if (!label) return nullptr;
+    label->setAnchorPoint({0.5F, 0.5F});
+    setNodePostion(label, center);
+    parent->addChild(label, 0, kTextTag);
+    return label;
+}
+
+Size menuSize(int entries, int columns) {
+    const int rows = (entries + columns - 1) / columns;
+    const float width = columns == 1 ? kSingleColumnWidth : kColumnWidth * static_cast<float>(columns);
+    return {width, static_cast<float>(rows * 30 + 75)};
+}
+
+}  // namespace
+
+bool menuList::init() {
+    if (!VLWindow::init()) return false;
+    setTag(kMenuTag);
+    const Size screen = engine::director()->windowSize();
+    setAnchorPoint({0.5F, 0.5F});
+    setPosition(screen.width / 2 - setPoint(kPanelPlace).x, screen.height / 2);
+    setFrameVisibled(false);
+
+    VLDragNode* panel = VLDragNode::node();
+    panel->setFrameType(VLEngine::EnumFrameTypeLine);
+    panel->setFrameVisibled(true);
+    setNodePostion(panel, kPanelPlace);
+    panel_ = panel;
+    addChild(panel_, 0, kPanelTag);
+    return true;
+}
+
+void menuList::createMenu(const char* title, int columns, const char* entries, int buttonType) {
+    std::vector<VLString> all;
+    for (const auto& [number, entry] : VLString(entries).split("_")) all.push_back(entry);
+    createMenu(all, columns, title, buttonType);
+}
+
+void menuList::createMenu(const std::vector<VLString>& entries, int columns, const char* title,
+                          int buttonType) {
+    if (columns < 1) return;
+    const Size size = menuSize(static_cast<int>(entries.size()), columns);
+    setNodeContentSize(this, size);
+    const Size panel{size.width + kPanelMargin, size.height + kPanelMargin};
+    setNodeContentSize(panel_, panel);
+    if (title) addTitle(title);
+
+    const Point first = columns == 1 ? Point{panel.width / 2, size.height - 51} : Point{60, size.height - 62};
+    for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
+        const int row = i / columns;
+        const Point step{kColumnWidth * static_cast<float>(i % columns),
+                         -kRowHeight * static_cast<float>(row)};
+        addEntry(i, entries[static_cast<std::size_t>(i)], first + step, buttonType);
+    }
+    if (const auto* scene = VLEngine::VLBaseScene::getRunningScene()) scene->getUINode()->addChild(this);
+}
+
+void menuList::addTitle(const char* text) {
+    const Size panel = getNodeContentSize(panel_);
+    VLLabel* title = addLabel(panel_, text, {panel.width / 2, panel.height - kTitleDrop});
+    VLImage* line = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath("img/img0015.png"));
+    if (!title || !line) return;
+    const Size size = getNodeContentSize(title);
+    line->setScale(2, 1);
+    line->setAnchorPoint({0.5F, 0.5F});
+    setNodePostion(line, {size.width / 2, 5 - size.height});
+    title->addChild(line);
+}
+
+void menuList::addEntry(int index, const VLString& text, Point center, int buttonType) {
+    VLButton* button = VLButton::button(buttonType);
+    setNodeContentSize(button, kEntrySize);
+    button->setAnchorPoint({0.5F, 0.5F});
+    setNodePostion(button, center);
+    button->setSelectorOnButtonClicked({this, &menuList::onMenuClikced});
+    panel_->addChild(button, 0, index);
+
+    VLLabel* label = addLabel(button, text.c_str(), {kEntrySize.width / 2, kEntrySize.height / 2});
+    if (!label) return;
+    constexpr float kRoom = 84;
+    label->setScale(std::min(1.0F, kRoom / getNodeContentSize(label).width));
+}
+
+void menuList::onMenuClikced(VLNode* button) {
+    const int index = button->getTag();
+    const auto* label = static_cast<VLLabel*>(button->getChildByTag(kTextTag));
+    VLEngine::tell(delegate_, &StringListDelegate::onStringListSelected, this, index,
+                   label ? label->getText() : "");
+    setTag(index);
+    chosen_(this);
+    removeSelfFromParentAndCleanup();
+}

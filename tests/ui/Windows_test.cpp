@@ -1,0 +1,315 @@
+#include "Core/Messages.h"
+#include "Core/SceneFunctions.h"
+#include "DesignUnits.h"
+#include "UI/EditWindow.h"
+#include "UI/InternalWindow.h"
+#include "UI/SmallWindow.h"
+#include "UI/menuList.h"
+#include "VLBaseScene.h"
+#include "VLButton.h"
+#include "engine/Director.h"
+#include "support/Stage.h"
+#include "vlengine/VLPath.h"
+
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include <functional>
+#include <string>
+
+namespace {
+
+using engine::Point;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using VLEngine::VLBaseScene;
+using VLEngine::VLButton;
+using VLEngine::VLNode;
+
+// The feature that opened a window.
+class Feature : public engine::Object, public StringListDelegate {
+public:
+    void onEnd(VLNode* window) { heard.push_back(fmt::format("{}", window->getTag())); }
+    void onEnter() { heard.emplace_back("entered"); }
+    void onStringListSelected(menuList*, int index, const char* text) override {
+        heard.push_back(fmt::format("{}: {}", index, text));
+    }
+
+    std::vector<std::string> heard;
+};
+
+class Windows : public testing::Test {
+protected:
+    explicit Windows(engine::Size size = {960, 640}) : stage(size) {
+        engine::director()->replaceScene(VLBaseScene::scene());
+        stage.wait(0.02F);
+    }
+
+    template <class Window>
+    Window* show(Window* window) {
+        runningUINode()->addChild(window);
+        stage.wait(0.02F);
+        return window;
+    }
+    // A place in the window, in design units from its lower left corner.
+    void tapOn(const VLNode* window, Point place) { stage.tap(window->toWorld(setPoint(place))); }
+    static bool isOpen(const engine::Weak<VLNode>& window) { return window && window->isRunning(); }
+    std::vector<std::string> takeHeard() { return std::exchange(feature->heard, {}); }
+
+    test::Stage stage;
+    engine::Ref<Feature> feature = engine::make<Feature>();
+    const Point beside{20, 20};
+};
+
+TEST_F(Windows, MessagesTellTheAnswer) {
+    constexpr Point kYes{116, 20};
+    constexpr Point kNo{233, 20};
+    constexpr Point kOnlyYes{175, 25};
+    constexpr Point kCloseButton{330, 110};
+    struct Case {
+        const char* what;
+        int type;
+        std::function<void(MessageWindow*)> act;
+        std::vector<std::string> answers;
+    };
+    const Case cases[] = {
+        {"yes", WIN_YES_NO, [&](auto* box) { tapOn(box, kYes); }, {"1"}},
+        {"no", WIN_YES_NO, [&](auto* box) { tapOn(box, kNo); }, {"0"}},
+        {"closed", WIN_YES_NO, [&](auto* box) { tapOn(box, kCloseButton); }, {"0"}},
+        {"only closed", WIN_ONLY_CLOSE, [&](auto* box) { tapOn(box, kCloseButton); }, {"0"}},
+        {"a wide button",
+         WIN_YES,
+         [&](MessageWindow* box) {
+             box->setOneButtonName("立即前往城镇", 6);
+             tapOn(box, kOnlyYes + Point{45, 0});
+         },
+         {"1"}},
+        {"tapped away", WIN_AUTO_CLOSE, [&](auto*) { stage.tap(beside); }, {"0"}},
+        {"read for three seconds", WIN_AUTO_CLOSE, [&](auto*) { stage.wait(3.1F); }, {"1"}},
+        {"yes after some time",
+         WIN_AUTO_CLOSE_YES,
+         [&](MessageWindow* box) {
+             box->setAutoClose(1.5F);
+             stage.wait(2.1F);
+         },
+         {"1"}},
+        {"taken away", WIN_YES_NO, [](auto* box) { box->removeSelfFromParentAndCleanup(); }, {"5"}},
+    };
+    for (const auto& [what, type, act, answers] : cases) {
+        SCOPED_TRACE(what);
+        MessageWindow* message = MessageWindow::windowWithContentType("去吗？", type);
+        message->setCloseBtnVisible(true);
+        message->setReturnSelector({feature.get(), &Feature::onEnd});
+        const engine::Weak<VLNode> box = show(message);
+        act(message);
+        EXPECT_EQ(takeHeard(), answers);
+        EXPECT_FALSE(isOpen(box));
+    }
+}
+
+TEST_F(Windows, AMessageStaysUntilItIsAnswered) {
+    auto* box = show(MessageWindow::windowWithContentType("去吗？", WIN_YES_NO));
+    box->setReturnSelector({feature.get(), &Feature::onEnd});
+    box->setIsRemoveWindow(false);
+    box->setContentSize({10, 10});
+    stage.tap(beside);
+    tapOn(box, {175, 65});
+    stage.wait(10);
+    EXPECT_THAT(takeHeard(), IsEmpty());
+    tapOn(box, {116, 20});
+    tapOn(box, {116, 20});
+    EXPECT_THAT(takeHeard(), ElementsAre("1", "1"));
+    EXPECT_TRUE(isOpen(box));
+    tapOn(box, {233, 20});
+    EXPECT_THAT(takeHeard(), ElementsAre("0"));
+}
+
+// A box that nobody can close would end the game.
+TEST_F(Windows, MessagesCanBeAnsweredWithoutPictures) {
+    const test::TemporaryFolder empty;
+    VLEngine::VLPath::setFolders(empty.path().string(), empty / "files/", empty.path().string());
+    showConfirmationWindow("去吗？", WIN_YES_NO, {feature.get(), &Feature::onEnd});
+    stage.wait(0.02F);
+    stage.tap(Point{480 - 118, 320 - 90});
+    EXPECT_THAT(takeHeard(), ElementsAre("1"));
+}
+
+TEST_F(Windows, OneQuestionAndOneTipAtATime) {
+    showConfirmationWindow("第一个？", WIN_YES_NO, {feature.get(), &Feature::onEnd});
+    showConfirmationWindow("第二个？", WIN_YES_NO, {feature.get(), &Feature::onEnd});
+    EXPECT_EQ(runningUINode()->getChildren()->count(), 1);
+    stage.wait(0.02F);
+    stage.tap(Point{480 - 118, 320 - 90});
+    EXPECT_EQ(runningUINode()->getChildren()->count(), 0);
+    EXPECT_THAT(takeHeard(), ElementsAre("1"));
+
+    showTip("第一个", {}, {feature.get(), &Feature::onEnd});
+    showTipLua("第二个");
+    EXPECT_EQ(runningUINode()->getChildren()->count(), 1);
+    EXPECT_THAT(takeHeard(), ElementsAre("1024"));
+}
+
+TEST_F(Windows, BattlesShowTheirOwnMessages) {
+    showMessage("回城？", MessageWindow::Callback(feature.get(), &Feature::onEnd));
+    EXPECT_EQ(luaShowMessage("回城？", WIN_YES), nullptr);
+    EXPECT_EQ(runningUINode()->getChildren(), nullptr);
+
+    constexpr int kBattleTag = 256;
+    engine::director()->runningScene()->addChild(VLNode::node(), 0, kBattleTag);
+    showMessage("回城？", MessageWindow::Callback(feature.get(), &Feature::onEnd));
+    stage.wait(0.02F);
+    stage.tap(Point{480, 320 - 80});
+    EXPECT_THAT(takeHeard(), ElementsAre("1"));
+}
+
+TEST_F(Windows, TipsTellWhichButtonWasPressed) {
+    const char* captions[] = {"使用", "出售", "分享"};
+    std::string story;
+    for (int i = 0; i < 100; ++i) story += "分久必合，合久必分。";
+    struct Case {
+        const char* what;
+        std::string text;
+        std::span<const char* const> captions;
+        Point place;  // design units from the tip's lower middle
+        const char* answer;
+    };
+    const Case cases[] = {{"the only one", "剑", {captions, 1}, {0, 23}, "0"},
+                          {"upper left", "剑", captions, {-40, 50}, "0"},
+                          {"upper right", "剑", captions, {40, 50}, "1"},
+                          {"lower left", "剑", captions, {-40, 20}, "2"},
+                          {"below a text that is longer than the screen", story, captions, {-40, 20}, "2"},
+                          {"beside the tip", "剑", captions, {-200, 20}, "1024"}};
+    for (const auto& [what, text, buttons, place, answer] : cases) {
+        SCOPED_TRACE(what);
+        const engine::Weak<VLNode> tip = showTip(text.c_str(), buttons, {feature.get(), &Feature::onEnd});
+        stage.wait(0.02F);
+        EXPECT_LE(tip->getContentSize().height, 640);
+        tapOn(tip.get(), Point{getNodeContentSize(tip.get()).width / 2, 0} + place);
+        EXPECT_THAT(takeHeard(), ElementsAre(answer));
+        EXPECT_FALSE(isOpen(tip));
+    }
+}
+
+TEST_F(Windows, MenusTellTheChoice) {
+    menuList* menu = menuList::newStringList();
+    menu->setDelegate(feature);
+    menu->setReturnSelector({feature.get(), &Feature::onEnd});
+    menu->createMenu("李明", 2, "私聊_查看资料_加为好友", VLEngine::EnumBtnTypeForm);
+    const engine::Weak<VLNode> open = menu;
+    stage.wait(0.02F);
+    // The right one of the upper row.
+    stage.tap(Point{480 + 110, 320 + 10});
+    EXPECT_THAT(takeHeard(), ElementsAre("1: 查看资料", "1"));
+    EXPECT_FALSE(isOpen(open));
+}
+
+TEST_F(Windows, FramedWindowsCloseWithATapBesideThem) {
+    auto* window = FrameWindow::frameWnd();
+    window->setEnterSelector({feature.get(), &Feature::onEnter});
+    window->setReturnSelector({feature.get(), &Feature::onEnd});
+    setNodeContentSize(window, {200, 100});
+    const engine::Weak<VLNode> open = show(window);
+    window->setOutSpaceClickClose(false);
+    stage.tap(beside);
+    window->setOutSpaceClickClose(true);
+    tapOn(window, {100, 50});
+    EXPECT_THAT(takeHeard(), ElementsAre("entered"));
+    stage.tap(beside);
+    EXPECT_THAT(takeHeard(), ElementsAre("1024"));
+    EXPECT_FALSE(isOpen(open));
+}
+
+TEST_F(Windows, AskForALineOfText) {
+    EditWindow* dialog = EditWindow::editWnd();
+    dialog->addToCurWnd();
+    stage.wait(0.02F);
+    tapOn(dialog, {100, 95});
+    stage.type("李明");
+    stage.tap(beside);
+    EXPECT_TRUE(isOpen(dialog));
+    tapOn(dialog, {120, 25});
+    EXPECT_STREQ(EditWindow::getContentText(), "李明");
+    EXPECT_EQ(runningUINode()->getChildren()->count(), 0);
+}
+
+TEST_F(Windows, OutliveTheFeatureThatOpenedThem) {
+    const std::function<void()> openers[] = {
+        [&] {
+            showConfirmationWindow("去吗？", WIN_YES_NO, {feature.get(), &Feature::onEnd});
+        },
+        [&] {
+            showTip("剑", {}, {feature.get(), &Feature::onEnd});
+        },
+        [&] {
+            menuList* menu = menuList::newStringList();
+            menu->setDelegate(feature);
+            menu->setReturnSelector({feature.get(), &Feature::onEnd});
+            menu->createMenu(nullptr, 1, "私聊", VLEngine::EnumBtnTypeForm);
+        },
+        [&] {
+            auto* window = show(FrameWindow::frameWnd());
+            window->setReturnSelector({feature.get(), &Feature::onEnd});
+        },
+    };
+    for (const auto& open : openers) {
+        feature = engine::make<Feature>();
+        open();
+        stage.wait(0.02F);
+        feature = nullptr;
+        stage.wait(0.02F);
+        // The middle of the menu's entry; a button of the question.
+        stage.tap(Point{480, 320});
+        stage.tap(Point{480 - 118, 320 - 90});
+        stage.tap(beside);
+        EXPECT_EQ(runningUINode()->getChildren()->count(), 0);
+    }
+}
+
+class WindowPictures : public Windows {
+protected:
+    WindowPictures() : Windows({1440, 960}) { runningUINode()->setBackgroundColor({74, 92, 82, 255}); }
+    void place(VLNode* window, Point place) {
+        window->setPosition(place);
+        if (!window->getParent()) runningUINode()->addChild(window);
+    }
+};
+
+TEST_F(WindowPictures, LookRight) {
+    MessageWindow* question = MessageWindow::windowWithContentType(
+        "*0是否花费*2 50 元宝*0购买*3青龙偃月刀*0？", WIN_AUTO_CLOSE_YES_NO);
+    question->setAutoCloseTime(10);
+    place(question, {370, 810});
+
+    auto* warning = engine::make<MessageWindow>();
+    warning->setWindowType(WIN_YES);
+    warning->setImgType(kWarmImgType);
+    warning->setContent("背包已经满了，请先整理背包，再来领取奖励。过期的奖励会寄到信箱。");
+    warning->setOneButtonName("整理背包", 4);
+    place(warning, {1080, 810});
+
+    const char* captions[] = {"使用", "出售", "分享"};
+    TipWindow* tip = showTip("*0攻击 +120_命中 +15_*4需要等级 30", captions, {});
+    tip->setTitle("*7青龙偃月刀");
+    place(tip, {220, 500});
+
+    menuList* menu = menuList::newStringList();
+    menu->createMenu("李明", 3, "私聊_查看资料_加为好友_加入这个服务器的黑名单", VLEngine::EnumBtnTypeForm);
+    place(menu, {900, 500});
+
+    SmallWindow* window = SmallWindow::newSmallWindow(440, 300);
+    window->setTitle("种植");
+    window->setIsScriptVisible(true);
+    window->setBackgroundImgIsVisible(true);
+    place(window, {260, 165});
+
+    auto* inner = InternalWindow::window();
+    inner->resetContentSize({180, 150});
+    inner->setWindowType(1);
+    inner->setTitle("奖励");
+    place(inner, {760, 165});
+
+    stage.wait(0.1F);
+    EXPECT_TRUE(test::looksLike(stage.picture(), "windows"));
+}
+
+}  // namespace
