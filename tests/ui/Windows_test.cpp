@@ -150,13 +150,13 @@ TEST_F(Windows, OneQuestionAndOneTipAtATime) {
 }
 
 TEST_F(Windows, BattlesShowTheirOwnMessages) {
-    showMessage("回城？", MessageWindow::Callback(feature.get(), &Feature::onEnd));
+    showMessage("回城？", {feature.get(), &Feature::onEnd});
     EXPECT_EQ(luaShowMessage("回城？", WIN_YES), nullptr);
     EXPECT_EQ(runningUINode()->getChildren(), nullptr);
 
     constexpr int kBattleTag = 256;
     engine::director()->runningScene()->addChild(VLNode::node(), 0, kBattleTag);
-    showMessage("回城？", MessageWindow::Callback(feature.get(), &Feature::onEnd));
+    showMessage("回城？", {feature.get(), &Feature::onEnd});
     stage.wait(0.02F);
     stage.tap(Point{480, 320 - 80});
     EXPECT_THAT(takeHeard(), ElementsAre("1"));
