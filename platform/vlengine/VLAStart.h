@@ -29,8 +29,9 @@ public:
     static constexpr int kLargestSide = 256;
 
     VLAStart() = default;
-    VLAStart(const VLAStart&) {}  // a copied role searches anew
-    VLAStart& operator=(const VLAStart&) { return *this; }
+    // The chain's nodes point at each other.
+    VLAStart(const VLAStart&) = delete;
+    VLAStart& operator=(const VLAStart&) = delete;
 
     void setDelegate(VLAStartDelegate* delegate) { delegate_ = delegate; }
     void setRowCount(int rows) { rows_ = rows; }

@@ -55,6 +55,10 @@ public:
     // The whole frame box on the map; the frame rectangle is what the frames cover of it.
     const engine::Rect& getSourceFrameRect() const { return sourceFrameRect_; }
     engine::Rect getSourceFrameRectInPixels() const;
+    // What a panel that shows the animation makes room for.
+    const engine::Rect& getPanelRect() const {
+        return anchor_ == EnumFrameAnchorCenter ? sourceFrameRect_ : getFrameRect();
+    }
 
     unsigned char getFrameCount() const;
     unsigned char getCurrentFrameIndex() const { return currentFrame_; }

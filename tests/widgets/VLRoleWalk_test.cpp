@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <random>
 
 namespace {
@@ -20,12 +21,17 @@ public:
         steps.push_back(position);
         crossedWall = crossedWall || !isValidOfPos(position);
     }
+    bool isValidOfCell(VLAStart* finder, int column, int row) override {
+        ++askedCells;
+        return VLRole::isValidOfCell(finder, column, row);
+    }
     void beginMove() override { events += "begin "; }
     void endMove() override { events += "end "; }
 
     std::vector<Point> steps;
     std::string events;
     bool crossedWall = false;
+    int askedCells = 0;
 };
 
 // A player taps on the map, and a role walks there.
@@ -85,6 +91,16 @@ TEST_F(RoleWalk, EndsAsNearAsItCan) {
     }
 }
 
+TEST_F(RoleWalk, LeadsTowardsPlacesFarOffTheMapWithoutAPause) {
+    enter({"......"}, 0, 0);
+    for (const Point target : {Point{1e7F, 20}, Point{std::nanf(""), 20}}) {
+        hero->askedCells = 0;
+        hero->moveToPosition(target);
+        EXPECT_EQ(hero->getDestination(), DrawnMap::middleOf(5, 0));
+        EXPECT_LT(hero->askedCells, 100);
+    }
+}
+
 TEST_F(RoleWalk, FollowsTheLastTapThatLeadsSomewhere) {
     enter({"......#.",  //
            "......#."},
@@ -133,6 +149,18 @@ TEST_F(RoleWalk, GoesOnAfterLeavingAndComingBack) {
     tapCell(7, 0);
     stage.wait(3);
     EXPECT_EQ(hero->getPosition(), DrawnMap::middleOf(7, 0));
+}
+
+TEST_F(RoleWalk, MayEndWithItsRoleWhenItBegins) {
+    struct Leaver : VLRole {
+        void beginMove() override { getMainScene()->removeElement(this); }
+    };
+    enter({"......"}, 0, 0);
+    auto* leaver = engine::make<Leaver>();
+    town->addElement(leaver, 2);
+    stage.wait(0.02F);  // only the map holds it now
+    leaver->moveToPosition(DrawnMap::middleOf(5, 0));
+    EXPECT_EQ(town->getElementByTag(2), nullptr);
 }
 
 TEST_F(RoleWalk, LeadsOutOfAWall) {

@@ -93,6 +93,24 @@ TEST(VLRole, BuffsStandInRowsOfFour) {
     }
 }
 
+TEST(VLRole, PlaysOnWhenItComesBackToItsMap) {
+    Stage stage;
+    DrawnMap* map = DrawnMap::on(stage, {"..."});
+    const engine::Ref<VLRole> role = VLRole::roleWithAnimation(paintedAnimation({40, 100}, {kRed}));
+    VLAnimation* wings = paintedAnimation({80, 60}, {kBlue});
+    VLAnimation* buff = paintedAnimation({10, 10}, {kGreen});
+    const _stuEffectPos_ place;
+    role->setWingsAnimation(wings);
+    role->addBuffAnimation(buff, &place);
+    map->addElement(role, 1);
+    map->removeElement(role);
+    for (const VLAnimation* animation : {role->getAnimation(), wings, buff})
+        EXPECT_FALSE(animation->isStarted());
+    map->addElement(role, 1);
+    for (const VLAnimation* animation : {role->getAnimation(), wings, buff})
+        EXPECT_TRUE(animation->isStarted());
+}
+
 // Plays a group of two layers from frame files, and counts what it hears.
 class GroupDisplay : public testing::Test, public engine::Object {
 protected:

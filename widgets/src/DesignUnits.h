@@ -47,7 +47,7 @@ engine::Rect setRealRectForItem(const engine::Rect& rect);
 engine::Rect getRealRectForItem(const engine::Rect& rect);
 engine::Point getPoint(engine::Point point);
 
-// A map cell in points, and the centre of the cell at a position given in hundredths of cells.
+// A map cell in points, and the map point for a position that servers give in hundredths of cells.
 engine::Size getCellSize();
 engine::Size GlogetCellSize();
 engine::Point getRealPos(engine::Point position);

@@ -28,8 +28,7 @@ void VLAnimationNode::setAnimation(VLAnimation* animation) {
     animation_ = next;
     if (!next) return;
     next->startup();
-    const engine::Rect rect =
-        next->getFrameAnchor() == EnumFrameAnchorCenter ? next->getSourceFrameRect() : next->getFrameRect();
+    const engine::Rect rect = next->getPanelRect();
     next->setPosition({rect.size.width / 2, next->getPosition().y - rect.origin.y});
     VLNode::setContentSize(rect.size);
 }

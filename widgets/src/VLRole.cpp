@@ -31,10 +31,7 @@ VLRole::VLRole() : titleNode_(engine::Node::node()), particleNode_(engine::Node:
 }
 
 VLRole::~VLRole() {
-    for (const auto& animation : layers_)
-        if (animation) animation->cleanup();
-    for (const auto& buff : buffs_) buff->cleanup();
-    cleanupAniGroup();
+    cleanupAnimations();
     particleNode_->onExit();
     particleNode_->cleanup();
     // A copy of the role may still show the titles.
@@ -80,6 +77,7 @@ void VLRole::startup() {
     if (!isStarted()) {
         for (const auto& animation : layers_)
             if (animation) animation->startup();
+        for (const auto& buff : buffs_) buff->startup();
         resetAnimation();
         animationGroupSetFrameRect();
         displayTime_ = 0;
@@ -89,17 +87,19 @@ void VLRole::startup() {
 }
 
 void VLRole::cleanup() {
-    if (isStarted()) {
-        cleanupAniGroup();
-        for (const auto& animation : layers_)
-            if (animation) animation->cleanup();
-        for (const auto& buff : buffs_) buff->cleanup();
-    }
+    if (isStarted()) cleanupAnimations();
     // All timers stop here, and a walk with them.
     VLSceneElement::cleanup();
     forgetPath();
     setIsWalk(false);
     onAnimationChange_ = nullptr;
+}
+
+void VLRole::cleanupAnimations() {
+    for (const auto& animation : layers_)
+        if (animation) animation->cleanup();
+    for (const auto& buff : buffs_) buff->cleanup();
+    cleanupAniGroup();
 }
 
 void VLRole::draw() {

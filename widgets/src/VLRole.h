@@ -132,7 +132,7 @@ public:
     // changes.
     virtual void moveToPosition(engine::Point target);
     virtual void stopMove();
-    // The walk ends at its next step, without a word.
+    // Drops the path where the role stands; a walk then ends at its next step.
     void forgetPath();
     virtual bool getIsWalk() const { return walks_; }
     virtual void setIsWalk(bool walks) { walks_ = walks; }
@@ -168,6 +168,7 @@ private:
     void replaceLayer(Layer layer, VLAnimation* animation);
     void placePrestige(engine::Point rolePosition);
     void placeDragonSaber(engine::Point rolePosition);
+    void cleanupAnimations();
 
     void drawLayers(engine::Size targetPixels);
     void drawGroup(engine::Size targetPixels);

@@ -33,8 +33,7 @@ void VLRoleNode::setRole(VLRole* role) {
 void VLRoleNode::fitRole(VLRole* role) {
     const VLAnimation* body = role->getAnimation();
     if (!body) return;
-    const engine::Rect rect =
-        body->getFrameAnchor() == EnumFrameAnchorCenter ? body->getSourceFrameRect() : body->getFrameRect();
+    const engine::Rect rect = body->getPanelRect();
     role->setPosition(engine::Point{rect.size.width / 2, role->getPosition().y - rect.origin.y});
     VLNode::setContentSize(rect.size);
 }

@@ -7,6 +7,7 @@
 #include "vlengine/VLMainScene.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numbers>
 
 namespace VLEngine {
@@ -24,6 +25,15 @@ bool hasDoubleSteps() {
 // From one coordinate towards another.
 float stepTowards(float from, float to, int length) {
     return from < to ? from + static_cast<float>(length) : from - static_cast<float>(length);
+}
+
+// All cells off the map are blocked. So a search for a free one finds the same from just beside the map as
+// from far away, where it would take seconds.
+engine::Point besideMap(engine::Point target, engine::Size map, engine::Size cell) {
+    const auto nearer = [](float at, float mapSide, float cellSide) {
+        return std::fmax(-cellSide, std::fmin(at, mapSide + cellSide));  // also for what is no number
+    };
+    return {nearer(target.x, map.width, cell.width), nearer(target.y, map.height, cell.height)};
 }
 
 engine::Point cellPoint(int column, int row) {
@@ -84,6 +94,7 @@ void VLRole::moveToPosition(engine::Point target) {
     if (!map || !map->getMap()) return;
     const engine::Size cellSize = map->getCellSize();
     const engine::Point here = cellOfPos(getPosition());
+    target = besideMap(target, map->getMapSize(), cellSize);
     engine::Point cell = cellOfPos(target);
     if (!isValidOfPos(target)) {
         const auto near = getNearValidCell(cell, here);
@@ -101,6 +112,8 @@ void VLRole::moveToPosition(engine::Point target) {
     if (!path) return;
     pathNode_ = path;
     destination_ = target;
+    // Whoever hears of the walk may take the role off its map.
+    const engine::Ref<VLRole> alive = this;
     callMoveHandler(kWalkBegan);
     if (getIsWalk()) return;
     beginMove();
@@ -168,6 +181,7 @@ bool VLRole::canStepTo(engine::Point position) {
 }
 
 void VLRole::moveEnded() {
+    const engine::Ref<VLRole> alive = this;
     engine::director()->scheduler().unschedule({this, &VLRole::updatePos});
     setIsWalk(false);
     endMove();
