@@ -4,7 +4,6 @@
 #include "VLAnimationHelp.h"
 #include "VLBaseScene.h"
 #include "engine/Actions.h"
-#include "engine/Director.h"
 
 #include <iterator>
 
@@ -63,7 +62,7 @@ void VLDragNode::setContentSize(engine::Size size) {
 
 void VLDragNode::placeFrame() {
     if (!frame_) return;
-    const engine::Size pixels = storedContentSize() * engine::director()->contentScaleFactor();
+    const engine::Size pixels = sizeInPixels();
     frame_->setRect({0, pixels.height}, pixels);
 }
 

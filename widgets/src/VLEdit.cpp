@@ -2,7 +2,6 @@
 
 #include "DelegateCall.h"
 #include "DesignUnits.h"
-#include "engine/Director.h"
 #include "vlengine/VLDraw.h"
 
 #include <array>
@@ -87,10 +86,7 @@ void VLEdit::deleteBackward() {
 }
 
 void VLEdit::visit() {
-    const engine::Rect box =
-        nodeToWorld().apply(engine::Rect({}, storedContentSize())) * engine::director()->contentScaleFactor();
-    // The box's outline is drawn around its edge.
-    VLDraw::pushScissor({box.left() - 1, box.bottom() - 1, box.size.width + 2, box.size.height + 2});
+    pushScissor(storedContentSize());
     TypingWidget::visit();
     VLDraw::popScissor();
 }

@@ -97,7 +97,7 @@ void VLNode::createParticleMeteor(const char* textureFile, const char* particleF
 
 VLString VLNode::getUIlist(const VLNode* node) {
     const VLBaseScene* scene = VLBaseScene::getRunningScene();
-    if (!scene || !node) return {};
+    if (!scene || !node || node == scene->getUINode()) return {};
     VLString path = node->getTag();
     for (engine::Node* parent = node->getParent(); parent && parent != scene->getUINode();
          parent = parent->getParent()) {
@@ -137,6 +137,16 @@ void VLNode::draw() {
         particleHolder_->setPosition({size.width / 2, size.height / 2});
         particleHolder_->visit();
     }
+}
+
+engine::Size VLNode::sizeInPixels() const {
+    return storedContentSize() * engine::director()->contentScaleFactor();
+}
+
+void VLNode::pushScissor(engine::Size size) const {
+    const engine::Rect box =
+        nodeToWorld().apply(engine::Rect({}, size)) * engine::director()->contentScaleFactor();
+    VLDraw::pushScissor({box.left() - 1, box.bottom() - 1, box.size.width + 2, box.size.height + 2});
 }
 
 void VLNode::setTouchClip(const std::optional<engine::Rect>& worldRect) {

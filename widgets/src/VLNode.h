@@ -93,6 +93,12 @@ protected:
     // Whether the container hides this place, where the widget must ignore touches.
     bool isClipped(engine::Point inWorld) const { return touchClip_ && !touchClip_->contains(inWorld); }
 
+    // Of the content rectangle.
+    engine::Size sizeInPixels() const;
+    // Cuts what is drawn to the node's rectangle of this size and the pixel around it, where outlines are.
+    // Ends with VLDraw::popScissor().
+    void pushScissor(engine::Size size) const;
+
     // A colour that comes from the parent.
     virtual void takeColorFromParent(engine::Color color) { setColor(color); }
 

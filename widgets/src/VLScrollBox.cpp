@@ -190,8 +190,7 @@ void VLScrollBox::onExit() {
 
 void VLScrollBox::visit() {
     if (!container_ || !getIsVisible()) return;
-    const engine::Transform toWorld = nodeToWorld();
-    engine::Rect shown = toWorld.apply(engine::Rect{{}, storedContentSize()});
+    engine::Rect shown = nodeToWorld().apply(engine::Rect{{}, storedContentSize()});
     const auto* parent = dynamic_cast<VLNode*>(getParent());
     if (parent && parent->touchClip()) shown = shown.intersection(*parent->touchClip());
     setTouchClip(shown);
@@ -199,10 +198,7 @@ void VLScrollBox::visit() {
 
     engine::Size drawn = storedContentSize();
     if (sliderVisible_ && thumb_) drawn.width += thumb_->getContentSize().width;
-    const engine::Rect pixels =
-        toWorld.apply(engine::Rect{{}, drawn}) * engine::director()->contentScaleFactor();
-    VLDraw::pushScissor(
-        {pixels.left() - 1, pixels.bottom() - 1, pixels.size.width + 2, pixels.size.height + 2});
+    pushScissor(drawn);
     VLNode::visit();
     VLDraw::popScissor();
 }

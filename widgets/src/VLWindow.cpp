@@ -5,7 +5,6 @@
 #include "VLCloseButton.h"
 #include "VLImage.h"
 #include "VLWindowController.h"
-#include "engine/Director.h"
 
 namespace VLEngine {
 
@@ -83,7 +82,7 @@ void VLWindow::setTitleWithImage(const char* file, const PicturePart& part) {
 void VLWindow::placeTitle() {
     if (!title_) return;
     const engine::Size title = title_->pictureSize();
-    title_->setViewportSize(storedContentSize() * engine::director()->contentScaleFactor());
+    title_->setViewportSize(sizeInPixels());
     title_->setPosition({getRealValue(kTitleCenter) - title.width / 2,
                          (getRealValue(kTitleBarHeight) - title.height) / 2 + getRealValue(kTitleDrop)});
 }
