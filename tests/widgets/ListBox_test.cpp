@@ -1,6 +1,7 @@
 #include "VLListBox.h"
 
 #include "DesignUnits.h"
+#include "VLButton.h"
 #include "support/Stage.h"
 
 #include <fmt/format.h>
@@ -30,6 +31,11 @@ public:
 
     std::string events;
     std::function<void(VLNode*)> reaction;
+};
+
+struct Clicks : engine::Object {
+    void count() { ++number; }
+    int number = 0;
 };
 
 // A list of 200 by 100 at (100, 100).
@@ -113,6 +119,23 @@ TEST_F(ListBoxTest, ATapSelectsAnItem) {
     list->setSelectItem(6);
     EXPECT_EQ(list->getSelectedItem(), nullptr);
     EXPECT_EQ(listener->takeEvents(), "");
+}
+
+// The list carries the button along under the finger.
+TEST_F(ListBoxTest, ADragThatBeginsOnAButtonOnlyScrolls) {
+    Clicks clicks;
+    for (int i = 0; i < 10; ++i) {
+        auto* button = VLEngine::VLButton::button();
+        button->setContentSize({200, 40});
+        button->setSelectorOnButtonClicked({&clicks, &Clicks::count});
+        list->addItem(button);
+    }
+    stage.wait(0.1F);
+    stage.drag({200, 110}, {200, 150}, 0.4F);
+    EXPECT_GE(list->getOffset().y, 40);
+    EXPECT_EQ(clicks.number, 0);
+    stage.tap(Point{200, 150});
+    EXPECT_EQ(clicks.number, 1);
 }
 
 TEST_F(ListBoxTest, AsksForMoreOnceADrag) {

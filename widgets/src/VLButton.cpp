@@ -2,7 +2,6 @@
 
 #include "VLAnimationHelp.h"
 #include "WidgetSound.h"
-#include "engine/Director.h"
 #include "vlengine/VLDraw.h"
 
 #include <cstring>
@@ -40,13 +39,8 @@ constexpr engine::Color kPressedTint{122, 122, 122, 122};
 constexpr engine::Color kUnderlineColor{255, 255, 0, 255};
 constexpr std::uint8_t kPressedUnderlineAlpha = 122;
 
-constexpr float kSlop = 5;             // points either way
+constexpr float kSlop = 5;             // points either way, of the screen: a list moves its buttons too
 constexpr float kLongestPress = 0.8F;  // seconds
-
-engine::Color halved(engine::Color color) {
-    const auto half = [](std::uint8_t channel) { return static_cast<std::uint8_t>(channel / 2); };
-    return {half(color.r), half(color.g), half(color.b), half(color.a)};
-}
 
 }  // namespace
 
@@ -151,10 +145,6 @@ void VLButton::setContentSize(engine::Size size) {
     placeSkins();
 }
 
-engine::Size VLButton::sizeInPixels() const {
-    return storedContentSize() * engine::director()->contentScaleFactor();
-}
-
 void VLButton::placeSkins() {
     const engine::Size size = sizeInPixels();
     for (VLPoint9Atlas* skin : {normalSkin_.get(), pressedSkin_.get()})
@@ -203,16 +193,22 @@ void VLButton::drawTitle() {
         title_->setViewportSize(button);
         title_->setPosition({(button.width - title.width) / 2, (button.height - title.height) / 2});
     }
-    title_->setColor(isPressed() ? halved(titleColor_) : titleColor_);
+    engine::Color color = titleColor_;
+    if (isPressed()) color.a /= 2;
+    title_->setColor(color);
     title_->draw();
+}
+
+bool VLButton::isOnButton(const engine::Touch& touch) const {
+    return getRectWithTouchScale().contains(touch.locationIn(*this));
 }
 
 void VLButton::touchesBegan(engine::TouchSet& touches) {
     engine::Touch* touch = touches.first();
     if (!touch || !isShown() || isClipped(touch->locationInWorld())) return;
 
-    const engine::Point place = touch->locationIn(*this);
-    if (!isPressed() && getRectWithTouchScale().contains(place)) {
+    if (!isPressed() && isOnButton(*touch)) {
+        const engine::Point place = touch->locationInWorld();
         finger_ = touch;
         slop_ = {place.x - kSlop, place.y - kSlop, 2 * kSlop, 2 * kSlop};
         schedule({this, &VLButton::endOldPress}, kLongestPress);
@@ -225,16 +221,14 @@ void VLButton::touchesMoved(engine::TouchSet& touches) {
         touchesEnded(touches);
         return;
     }
-    if (hasFinger(touches)) {
-        const engine::Point place = finger_->locationIn(*this);
-        if (!getRectWithTouchScale().contains(place) || !slop_.contains(place)) endPress();
-    }
+    if (hasFinger(touches) && !(isOnButton(*finger_.get()) && slop_.contains(finger_->locationInWorld())))
+        endPress();
     takeForcedTouches(touches);
 }
 
 void VLButton::touchesEnded(engine::TouchSet& touches) {
     if (hasFinger(touches)) {
-        const bool isInside = getRectWithTouchScale().contains(finger_->locationIn(*this));
+        const bool isInside = isOnButton(*finger_.get());
         endPress();
         if (isInside) {
             click();
@@ -259,9 +253,7 @@ void VLButton::endOldPress() {
 }
 
 void VLButton::takeForcedTouches(engine::TouchSet& touches) const {
-    if (touchForce_ && !touches.isEmpty() &&
-        getRectWithTouchScale().contains(touches.first()->locationIn(*this)))
-        touches.clear();
+    if (touchForce_ && !touches.isEmpty() && isOnButton(*touches.first())) touches.clear();
 }
 
 }  // namespace VLEngine

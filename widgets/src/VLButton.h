@@ -82,11 +82,11 @@ private:
 
     std::optional<VLTile> loadPicture(const char* file, const PicturePart& part);
     void showTitle(std::optional<VLTile> title, engine::Color color);
-    engine::Size sizeInPixels() const;
     void placeSkins();
     void drawPictures();
     void drawTitle();
 
+    bool isOnButton(const engine::Touch& touch) const;
     bool isPressed() const { return finger_.get() != nullptr; }
     bool hasFinger(const engine::TouchSet& touches) const { return touches.contains(finger_.get()); }
     void endPress() { finger_ = nullptr; }
@@ -107,7 +107,7 @@ private:
     engine::Color imageColor_ = engine::kWhite;
     engine::Color titleColor_ = engine::kWhite;
     engine::Weak<engine::Touch> finger_;  // the one that presses the button
-    engine::Rect slop_;                   // where it must stay to click
+    engine::Rect slop_;                   // where it must stay to click, in the world
     VLString soundName_;
     bool underlineVisible_ = false;
     bool touchForce_ = false;
