@@ -160,11 +160,20 @@ TEST_F(WindowTest, OneWindowForATag) {
 
 TEST_F(WindowTest, AControllerCanBeOpenedAgain) {
     const Ref<VLWindowController> kept = push("kept", 1);
-    windows->popWindowController();
-    stage.wait(0.1F);  // still on its way out
-    windows->pushWindowController(kept);
+    const std::function<void()> leave[] = {[this] { windows->popWindowController(); },
+                                           [this] { windows->removeTopWindowController(); }};
+    for (const auto& begin : leave) {
+        begin();
+        stage.wait(0.1F);  // still on its way out
+        windows->pushWindowController(kept);
+        stage.wait(0.3F);
+        EXPECT_EQ(kept->getWindow()->getPosition(), Point(480, 320));
+        EXPECT_EQ(kept->getWindow()->getScaleX(), 1);
+    }
+    // Also while it is open.
+    windows->addWindowController(kept);
     stage.wait(0.3F);
-    EXPECT_EQ(kept->getWindow()->getPosition(), Point(480, 320));
+    EXPECT_EQ(windows->getWindowControllers()->count(), 1);
     windows->removeAllWindowControllers(true);
     stage.wait(0.3F);
     EXPECT_EQ(windows->topWindowController(), nullptr);

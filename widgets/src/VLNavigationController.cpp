@@ -53,8 +53,10 @@ void VLNavigationController::open(VLWindowController* controller) {
     controller->navigation_ = this;
     controller->setRemoveIng(false);
     VLWindow* window = controller->getWindow();
-    window->removeFromParentAndCleanup(true);  // it may still be leaving
+    if (window->isLeaving()) window->setScale(1);  // it may have shrunk on its way
+    window->removeFromParentAndCleanup(true);
     scene_->getUINode()->addChild(window);
+    stack_->remove(controller);  // it may be open already
     stack_->add(controller);
 }
 
