@@ -9,6 +9,8 @@ namespace gallery {
 
 namespace {
 
+constexpr float kPicturesMiddle = 214;
+
 class ButtonsPage : public Page {
 public:
     bool init() override {
@@ -33,12 +35,13 @@ public:
             const char* picture;
             const char* pressed;
             const char* title;
-        } kPictures[] = {{"kernal/multi-page-large-current.png", "kernal/multi-page-large-other.png", "书签"},
+        } kPictures[] = {{"kernal/ButtonNormal.png", "kernal/ButtonSelect.png", "出发"},
                          {"kernal/close-normal.png", "kernal/close-selected.png", ""},
                          {"img/channelSetOpen.png", "img/channelSetClose.png", ""}};
         x = 40;
         for (const auto& pictures : kPictures) {
-            VLButton* button = add(VLButton::button(), {x, 184});
+            VLButton* button = add(VLButton::button(), {x, kPicturesMiddle});
+            button->setAnchorPoint({0, 0.5F});
             button->setBackgroundImage(VLAnimationHelp::getRealUIResourcePath(pictures.picture));
             button->setSelectedImage(VLAnimationHelp::getRealUIResourcePath(pictures.pressed));
             button->setTitle(pictures.title, "", 24);

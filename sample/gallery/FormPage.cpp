@@ -60,8 +60,8 @@ private:
     }
 
     void addChat() {
-        chat_ = placed(VLTextBox::boxWithWidthHeightFont(320, 310, "", kFontSize), {370, 104});
-        chat_->setBackgroundColor({0, 0, 0, 110});
+        addChild(placed(framed(EnumFrameTypeListInput, {320, 310}), {370, 104}));
+        chat_ = placed(VLTextBox::boxWithWidthHeightFont(284, 286, "", kFontSize), {382, 116});
         chat_->setVisibleVerticalSlider(true);
         addChild(chat_);
         say("船家", "渡口今天风大，要过江的请明早再来。");

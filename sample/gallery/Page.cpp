@@ -25,11 +25,12 @@ VLDragNode* framed(unsigned char frameType, engine::Size size) {
 bool Page::init() {
     if (!VLDragNode::init()) return false;
     setFrame(this, EnumFrameTypeListRegional, kPageSize);
-    setBackgroundColor({24, 18, 14, 220});
     return true;
 }
 
 void Page::draw() {
+    // Within the frame's round corners.
+    VLDraw::drawRecttangle({2, 2, kPageSize.width - 4, kPageSize.height - 4}, {24, 18, 14, 220});
     VLDragNode::draw();
     // Below the heading.
     const float y = kPageSize.height - 102;

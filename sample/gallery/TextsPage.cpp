@@ -44,7 +44,7 @@ private:
         notice->setCost(9);
         notice->setTargetPosX(kNoticeWidth);
         notice->setSelectorOnScrollEnd({this, &TextsPage::showNotice});
-        notices_->addChild(placed(notice, {kNoticeWidth, kNoticeHeight - 2}));
+        notices_->addChild(placed(notice, {kNoticeWidth, kNoticeHeight - 6}));
     }
 
     void addFlowingText(engine::Point place) {
