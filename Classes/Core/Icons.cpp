@@ -1,13 +1,18 @@
 #include "Core/Icons.h"
 
 #include "Data/LanguageTextParser.h"
+#include "Data/TableParser.h"
 #include "DesignUnits.h"
 #include "Items/ItemProcessor.h"
 #include "MapObjects/Hero.h"
 #include "UI/RichText.h"
+#include "VLAnimationHelp.h"
 #include "VLAnimationNode.h"
 #include "VLButton.h"
+#include "VLImage.h"
 #include "vlengine/VLAnimationFactory.h"
+
+#include <fmt/format.h>
 
 #include <algorithm>
 #include <array>
@@ -51,6 +56,23 @@ VLString getImgIconPagth(int id, bool isItem) {
 
 VLString getFacePathById(int) {
     return {};
+}
+
+const VLString* getFaceImagePath(unsigned look, int variant) {
+    constexpr std::array kPlayers{121010U, 131010U, 141010U, 111010U, 151010U, 171010U};
+    constexpr unsigned kFirstVariant = 311001;
+    constexpr unsigned kSecondVariant = 312001;
+    unsigned face = TableParser::getSingleton()->getFaceiconByKey(look);
+    const auto* const player = std::ranges::find(kPlayers, face);
+    if (player != kPlayers.end())
+        face = (variant != 0 ? kFirstVariant : kSecondVariant) +
+               static_cast<unsigned>(player - kPlayers.begin());
+    return VLEngine::VLAnimationHelp::findUIResource(fmt::format("faceicon/{}.jpg", face).c_str());
+}
+
+VLEngine::VLImage* getFaceImg(unsigned look, int variant) {
+    const VLString* path = getFaceImagePath(look, variant);
+    return path ? VLEngine::VLImage::imageWithFile(path->c_str()) : nullptr;
 }
 
 Rect ImagePointer(int sheet, int index) {

@@ -5,6 +5,7 @@
 
 namespace VLEngine {
 class VLAnimationNode;
+class VLImage;
 class VLNode;
 }  // namespace VLEngine
 
@@ -15,6 +16,10 @@ class VLNode;
 VLEngine::VLString getImgIconPagth(int id, bool isItem);
 // No faces have pictures of their own.
 VLEngine::VLString getFacePathById(int id);
+// The portrait of a look. The six looks of players have two pictures each; a variant other than 0 selects the
+// first one. Null without a picture.
+const VLEngine::VLString* getFaceImagePath(unsigned look, int variant = 0);
+VLEngine::VLImage* getFaceImg(unsigned look, int variant = 0);
 // One icon of a sheet, in points.
 engine::Rect ImagePointer(int sheet, int index);
 // In design units; the sheet's number goes to the second parameter. All items look alike.

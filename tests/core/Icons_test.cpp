@@ -5,6 +5,10 @@
 #include "VLButton.h"
 #include "support/Stage.h"
 
+#include <fmt/format.h>
+
+#include <filesystem>
+
 namespace {
 
 using engine::Rect;
@@ -21,6 +25,22 @@ TEST(Icons, LieWhereTheirNumbersSay) {
     EXPECT_EQ(sheet, 6031616);
     EXPECT_EQ(getImgIconPagth(7, true), "item/7.jpg");
     EXPECT_EQ(getImgIconPagth(7, false), "icon/7.jpg");
+}
+
+TEST(Icons, PlayersHaveTwoPortraits) {
+    const test::Stage stage;
+    for (const char* face : {"311001", "312006", "311004", "5"})
+        stage.folder().write(fmt::format("faceicon/{}.jpg", face), "");
+    const auto faceOf = [](unsigned look, int variant) {
+        const auto* path = getFaceImagePath(look, variant);
+        return path ? std::filesystem::path(path->str()).stem().string() : "none";
+    };
+    EXPECT_EQ(faceOf(121010, 1), "311001");
+    EXPECT_EQ(faceOf(171010, 0), "312006");
+    EXPECT_EQ(faceOf(111011, 1), "311004");  // the table gives it the face of 111010
+    EXPECT_EQ(faceOf(5, 1), "5");
+    EXPECT_EQ(faceOf(6, 1), "none");
+    EXPECT_EQ(getFaceImg(6), nullptr);
 }
 
 TEST(Icons, BadgesAndColorsFollowTheNumber) {
