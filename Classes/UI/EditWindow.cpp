@@ -8,6 +8,8 @@
 #include "VLLabel.h"
 #include "engine/Director.h"
 
+#include <algorithm>
+
 using engine::Size;
 using VLEngine::VLButton;
 using VLEngine::VLDragNode;
@@ -24,6 +26,7 @@ constexpr float kFieldHeight = 28;
 constexpr Size kButtonSize{60, 26};
 constexpr float kButtonHeight = 25;
 constexpr float kTitleDrop = 20;
+constexpr float kLeastHeight = 155;  // the title stands above the field
 constexpr float kFontSize = 15;
 
 constexpr unsigned kLongestText = 1024;
@@ -37,7 +40,8 @@ EditWindow::~EditWindow() = default;
 
 bool EditWindow::init() {
     if (!FrameWindow::init()) return false;
-    setContentSize(engine::director()->windowSize() * 0.5F);
+    const Size half = engine::director()->windowSize() * 0.5F;
+    setContentSize({half.width, std::max(half.height, setPoint({0, kLeastHeight}).y)});
     setOutSpaceClickClose(false);
     const Size size = getNodeContentSize(this);
 

@@ -29,7 +29,7 @@ bool FrameWindow::init() {
         closeButton_->setAnchorPoint({1, 1});
         closeButton_->setSelectorOnButtonClicked({this, &FrameWindow::onClickClose});
         closeButton_->setIsVisible(false);
-        addChild(closeButton_);
+        addChild(closeButton_, kButtonZOrder);
     }
     setNodeContentSize(this, kFirstSize);
     return true;

@@ -12,6 +12,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <iterator>
 #include <optional>
 
@@ -68,8 +69,8 @@ constexpr Style kStyles[] = {
     {},
     {},
     {.closeButton = true},
-    {.buttons = {{1 / 2.0F, kHidden, 15}}, .countdownBottom = 13},
-    {.textBottom = 46, .buttons = {{1 / 3.0F, 2 / 3.0F, 25}}, .countdownBottom = 13},
+    {.textBottom = 51, .buttons = {{1 / 2.0F, kHidden, 15}}, .countdownBottom = 13},
+    {.textBottom = 56, .buttons = {{1 / 3.0F, 2 / 3.0F, 25}}, .countdownBottom = 13},
 };
 
 const Style& styleOf(int windowType) {
@@ -126,7 +127,7 @@ void MessageWindow::addCloseButton() {
     close_->setSelectedImage(pressed);
     close_->setSelectorOnButtonClicked({this, &MessageWindow::onClickCancel});
     close_->setIsVisible(false);
-    addChild(close_);
+    addChild(close_, kButtonZOrder);
 }
 
 void MessageWindow::setWindowType(int type) {
@@ -216,11 +217,10 @@ void MessageWindow::setAutoRemoveLabel(const char* text) {
 
 void MessageWindow::setOneButtonName(const char* text, int length) {
     if (!text || windowType_ != WIN_YES) return;
-    setCaption(yes_, text);
     constexpr int kFittingCharacters = 2;
-    if (length <= kFittingCharacters) return;
-    const float wider = static_cast<float>(length - kFittingCharacters) * kWidthOfCharacter;
+    const float wider = static_cast<float>(std::max(length - kFittingCharacters, 0)) * kWidthOfCharacter;
     setNodeContentSize(yes_, {kButtonSize.width + wider, kButtonSize.height});
+    setCaption(yes_, text);
     applyStyle();
 }
 

@@ -2,6 +2,7 @@
 
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
+#include "UI/FittingText.h"
 #include "UI/Palette.h"
 #include "VLButton.h"
 #include "engine/Director.h"
@@ -24,19 +25,24 @@ void ModalPanel::moveToCenter() {
 }
 
 VLButton* ModalPanel::addButton(const char* textKey, const VLEngine::VLEvent<VLButton>::Native& clicked) {
-    constexpr int kZOrder = 100;
     VLButton* button = VLButton::button(VLEngine::EnumBtnType9Atlas);
     setNodeContentSize(button, kButtonSize);
     setCaption(button, languageText(textKey));
     button->setSelectorOnButtonClicked(clicked);
     button->setIsVisible(false);
-    addChild(button, kZOrder);
+    addChild(button, kButtonZOrder);
     return button;
 }
 
 void ModalPanel::setCaption(VLButton* button, const char* text) {
     constexpr float kFontSize = 12;
-    button->setTitle(text, getDefaultFontName(), getFontSize(kFontSize), Palette::yellow());
+    setCaption(button, text, kFontSize, Palette::yellow());
+}
+
+void ModalPanel::setCaption(VLButton* button, const char* text, float fontSize, engine::Color color) {
+    constexpr float kEdges = 6;
+    const float room = getNodeContentSize(button).width - kEdges;
+    button->setTitle(text, getDefaultFontName(), fittingFontSize(text, fontSize, room), color);
 }
 
 void ModalPanel::touchesBegan(engine::TouchSet& touches) {

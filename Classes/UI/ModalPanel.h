@@ -24,11 +24,15 @@ public:
 
 protected:
     static constexpr engine::Size kButtonSize{48, 26};  // design units
+    // Above whatever else the panel holds.
+    static constexpr int kButtonZOrder = 100;
 
     // A button with a text of the language table, hidden and without a place.
     VLEngine::VLButton* addButton(const char* textKey,
                                   const VLEngine::VLEvent<VLEngine::VLButton>::Native& clicked);
     static void setCaption(VLEngine::VLButton* button, const char* text);
+    // The font size is in design units. A long caption gets a smaller one.
+    static void setCaption(VLEngine::VLButton* button, const char* text, float fontSize, engine::Color color);
     void moveToCenter();
     // The player has tapped, on the panel or beside it.
     virtual void onTapped(bool inside) {}

@@ -18,12 +18,6 @@ ParsedNode* ParsedNode::getParsedNode(const char* text, int frameMode, int fontS
     return node;
 }
 
-ParsedNode* ParsedNode::getSingleNode() {
-    auto* node = new ParsedNode();
-    node->autorelease();
-    return node;
-}
-
 void ParsedNode::parser(const char* text, int frameMode, int fontSize) {
     frameMode_ = frameMode;
     for (const auto& [number, line] : VLEngine::VLString(text).split("_")) {

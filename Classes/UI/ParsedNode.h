@@ -28,8 +28,8 @@ public:
 
     // Null for a null text. The font size is in design units.
     static ParsedNode* getParsedNode(const char* text, int frameMode, int fontSize = 12);
-    // Without lines: call init(), set the grid, then parser().
-    static ParsedNode* getSingleNode();
+    // Without lines: set the grid, then call parser().
+    static ParsedNode* getSingleNode() { return engine::make<ParsedNode>(); }
 
     void parser(const char* text, int frameMode, int fontSize);
     void setColumns(int columns);

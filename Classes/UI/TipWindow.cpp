@@ -110,7 +110,7 @@ void TipWindow::setButtons(const std::vector<VLString>& captions, bool centered)
     for (const VLString& caption : captions) {
         VLButton* button = VLButton::button(VLEngine::EnumBtnType9Atlas);
         setNodeContentSize(button, kButtonSize);
-        button->setTitle(caption.c_str(), getDefaultFontName(), getFontSize(kCaptionSize));
+        setCaption(button, caption.c_str(), kCaptionSize, VLButton::kTitleColor);
         button->setSelectorOnButtonClicked({this, &TipWindow::onClickedBtn});
         addChild(button, 0, static_cast<int>(buttons_.size()));
         buttons_.emplace_back(button);

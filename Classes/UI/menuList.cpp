@@ -2,6 +2,7 @@
 
 #include "DelegateCall.h"
 #include "DesignUnits.h"
+#include "UI/FittingText.h"
 #include "VLAnimationHelp.h"
 #include "VLBaseScene.h"
 #include "VLButton.h"
@@ -9,8 +10,6 @@
 #include "VLImage.h"
 #include "VLLabel.h"
 #include "engine/Director.h"
-
-#include <algorithm>
 
 using engine::Point;
 using engine::Size;
@@ -38,8 +37,9 @@ constexpr float kSingleColumnWidth = 130;
 constexpr float kTitleDrop = 25;
 constexpr float kFontSize = 15;
 
-VLLabel* addLabel(VLEngine::VLNode* parent, const char* text, Point center) {
-    VLLabel* label = VLLabel::labelWithStringFont(text, getDefaultFontName(), getFontSize(kFontSize));
+VLLabel* addLabel(VLEngine::VLNode* parent, const char* text, Point center, float width) {
+    VLLabel* label =
+        VLLabel::labelWithStringFont(text, getDefaultFontName(), fittingFontSize(text, kFontSize, width));
     if (!label) return nullptr;
     label->setAnchorPoint({0.5F, 0.5F});
     setNodePostion(label, center);
@@ -99,7 +99,7 @@ void menuList::createMenu(const std::vector<VLString>& entries, int columns, con
 
 void menuList::addTitle(const char* text) {
     const Size panel = getNodeContentSize(panel_);
-    VLLabel* title = addLabel(panel_, text, {panel.width / 2, panel.height - kTitleDrop});
+    VLLabel* title = addLabel(panel_, text, {panel.width / 2, panel.height - kTitleDrop}, panel.width);
     VLImage* line = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath("img/img0015.png"));
     if (!title || !line) return;
     const Size size = getNodeContentSize(title);
@@ -117,10 +117,8 @@ void menuList::addEntry(int index, const VLString& text, Point center, int butto
     button->setSelectorOnButtonClicked({this, &menuList::onMenuClikced});
     panel_->addChild(button, 0, index);
 
-    VLLabel* label = addLabel(button, text.c_str(), {kEntrySize.width / 2, kEntrySize.height / 2});
-    if (!label) return;
-    constexpr float kRoom = 84;
-    label->setScale(std::min(1.0F, kRoom / getNodeContentSize(label).width));
+    constexpr float kEdges = 6;
+    addLabel(button, text.c_str(), {kEntrySize.width / 2, kEntrySize.height / 2}, kEntrySize.width - kEdges);
 }
 
 void menuList::onMenuClikced(VLNode* button) {

@@ -276,7 +276,10 @@ protected:
 
 TEST_F(WindowPictures, LookRight) {
     MessageWindow* question = MessageWindow::windowWithContentType(
-        "*0是否花费*2 50 元宝*0购买*3青龙偃月刀*0？", WIN_AUTO_CLOSE_YES_NO);
+        "*0是否花费*2 50 "
+        "元宝*0购买*3青龙偃月刀*"
+        "0？它会直接放进背包，以后也可以在铁匠铺里强化。买下之后不能退还，也不能再卖给别人。",
+        WIN_AUTO_CLOSE_YES_NO);
     question->setAutoCloseTime(10);
     place(question, {370, 810});
 
@@ -287,7 +290,7 @@ TEST_F(WindowPictures, LookRight) {
     warning->setOneButtonName("整理背包", 4);
     place(warning, {1080, 810});
 
-    const char* captions[] = {"使用", "出售", "分享"};
+    const char* captions[] = {"使用", "出售", "强化装备"};
     TipWindow* tip = showTip("*0攻击 +120_命中 +15_*4需要等级 30", captions, {});
     tip->setTitle("*7青龙偃月刀");
     place(tip, {220, 500});
