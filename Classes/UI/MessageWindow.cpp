@@ -60,22 +60,23 @@ struct Style {
 
 constexpr float kHidden = 0;
 
-// By window type.
-constexpr Style kStyles[] = {
-    {},
-    {.textBottom = 51, .buttons = {{1 / 2.0F, kHidden, 15}}},
-    {.textBottom = 46, .buttons = {{1 / 3.0F, 2 / 3.0F, 10}}, .closeButton = true},
-    {.buttons = {{kHidden, kHidden, 0}}, .countdownBottom = 15},
-    {},
-    {},
-    {.closeButton = true},
-    {.textBottom = 51, .buttons = {{1 / 2.0F, kHidden, 15}}, .countdownBottom = 13},
-    {.textBottom = 56, .buttons = {{1 / 3.0F, 2 / 3.0F, 25}}, .countdownBottom = 13},
-};
-
-const Style& styleOf(int windowType) {
-    const bool isKnown = windowType >= 0 && windowType < static_cast<int>(std::size(kStyles));
-    return kStyles[isKnown ? windowType : WIN_NULL];
+Style styleOf(int windowType) {
+    switch (windowType) {
+        case WIN_YES:
+            return {.textBottom = 51, .buttons = {{1 / 2.0F, kHidden, 15}}};
+        case WIN_YES_NO:
+            return {.textBottom = 46, .buttons = {{1 / 3.0F, 2 / 3.0F, 10}}, .closeButton = true};
+        case WIN_AUTO_CLOSE:
+            return {.buttons = {{kHidden, kHidden, 0}}, .countdownBottom = 15};
+        case WIN_ONLY_CLOSE:
+            return {.closeButton = true};
+        case WIN_AUTO_CLOSE_YES:
+            return {.textBottom = 51, .buttons = {{1 / 2.0F, kHidden, 15}}, .countdownBottom = 13};
+        case WIN_AUTO_CLOSE_YES_NO:
+            return {.textBottom = 56, .buttons = {{1 / 3.0F, 2 / 3.0F, 25}}, .countdownBottom = 13};
+        default:
+            return {};
+    }
 }
 
 // By image type.
@@ -146,7 +147,7 @@ void MessageWindow::ajustWindow() {
 }
 
 void MessageWindow::applyStyle() {
-    const Style& style = styleOf(windowType_);
+    const Style style = styleOf(windowType_);
     if (const auto& buttons = style.buttons) {
         placeButton(yes_, buttons->yes, buttons->bottom);
         placeButton(no_, buttons->no, buttons->bottom);
