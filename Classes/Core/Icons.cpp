@@ -32,10 +32,11 @@ int badgeOf(int level) {
     return kBadges[static_cast<std::size_t>(level - 1) / 10];
 }
 
+// Null without the animation.
 VLAnimationNode* animationNode(int animation, VLEngine::EnumFrameAnchor anchor) {
-    return VLAnimationNode::nodeWithAnimation(
-        VLEngine::VLAnimationFactory::getSingleton()->generateAnimationFormPlist(
-            animation, static_cast<unsigned>(animation), anchor));
+    auto* found = VLEngine::VLAnimationFactory::getSingleton()->generateAnimationFormPlist(
+        animation, static_cast<unsigned>(animation), anchor);
+    return found ? VLAnimationNode::nodeWithAnimation(found) : nullptr;
 }
 
 struct NamedText {

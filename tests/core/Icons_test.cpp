@@ -4,6 +4,7 @@
 #include "UI/RichText.h"
 #include "VLButton.h"
 #include "support/Stage.h"
+#include "vlengine/VLPath.h"
 
 #include <fmt/format.h>
 
@@ -63,6 +64,13 @@ TEST(Icons, BadgesAndColorsFollowTheNumber) {
         EXPECT_EQ(getWizardKingWithLevel(level), badge) << level;
     EXPECT_EQ(gGetItemColor(15), richTextColor(3));
     EXPECT_EQ(gGetItemColor(12), engine::kWhite);
+}
+
+TEST(Icons, NoGlowOrBadgeWithoutItsAnimation) {
+    const test::Stage stage;
+    VLEngine::VLPath::setFolders("", "", "");
+    EXPECT_EQ(getQualityNode(1), nullptr);
+    EXPECT_EQ(getWizardAniNodeWithLevel(1), nullptr);
 }
 
 TEST(Icons, ButtonsShowAStandInForMissingOnes) {
