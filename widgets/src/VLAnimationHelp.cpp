@@ -4,6 +4,8 @@
 #include "engine/FileUtility.h"
 #include "vlengine/VLPath.h"
 
+#include <algorithm>
+#include <iterator>
 #include <string>
 
 namespace VLEngine {

@@ -122,22 +122,23 @@ void VLRole::drawLayers(engine::Size targetPixels) {
         layer(which)->drawEx(targetPixels, &equipment_);
     };
     drawLayer(Wings);
-
-    const engine::Size size = getFrameRect().size;
-    const float scale = uiScale().y;
-    const VLMainScene* map = getMainScene();
-    const engine::Point foot =
-        map ? engine::Point{getPosition().x, map->getMapSize().height - getPosition().y} : engine::Point{};
-    particleNode_->setPosition(map ? foot + engine::Point{0, size.height / 2}
-                                   : engine::Point{0, size.height + kTitleWithoutMap * scale});
-    particleNode_->visit();
-
+    drawParticles();
     for (const Layer which : {Prestige, Horse, Body, SuperWeapon, DragonSaber, Widget}) drawLayer(which);
 
     if (getHorseAnimation())
-        drawTitles(kTitleAboveRider * scale, kTitleWithoutMap * scale);
+        drawTitles(kTitleAboveRider * uiScale().y, kTitleWithoutMap * uiScale().y);
     else
         drawTitlePos();
+}
+
+void VLRole::drawParticles() {
+    const float height = getFrameRect().size.height;
+    if (const VLMainScene* map = getMainScene())
+        particleNode_->setPosition(
+            {getPosition().x, map->getMapSize().height - getPosition().y + height / 2});
+    else
+        particleNode_->setPosition({0, height + kTitleWithoutMap * uiScale().y});
+    particleNode_->visit();
 }
 
 void VLRole::drawTitlePos() {

@@ -42,7 +42,8 @@ public:
     void draw() override;
     // Draws it into a target of this size in pixels, with or without a map.
     void drawEx(engine::Size targetPixels);
-    // Only the titles, for subclasses that draw the figure themselves.
+    // Only the effects or the titles, for subclasses that draw the figure themselves.
+    void drawParticles();
     void drawTitlePos();
 
     // Layers. Null takes one away.

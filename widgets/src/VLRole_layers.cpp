@@ -5,6 +5,7 @@
 #include "vlengine/VLTexture2D.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace VLEngine {
 
