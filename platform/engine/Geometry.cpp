@@ -15,18 +15,17 @@ Rect Rect::intersection(const Rect& other) const {
     return {low, {high.x - low.x, high.y - low.y}};
 }
 
-Rect Rect::unionWith(const Rect& other) const {
-    const Point low{std::min(left(), other.left()), std::min(bottom(), other.bottom())};
-    const Point high{std::max(right(), other.right()), std::max(top(), other.top())};
+Rect Rect::between(Point corner, Point oppositeCorner) {
+    const Point low{std::min(corner.x, oppositeCorner.x), std::min(corner.y, oppositeCorner.y)};
+    const Point high{std::max(corner.x, oppositeCorner.x), std::max(corner.y, oppositeCorner.y)};
     return {low, {high.x - low.x, high.y - low.y}};
 }
 
 Rect Rect::united(const Rect& other) const {
     if (isEmpty()) return other;
     if (other.isEmpty()) return *this;
-    const Point low{std::min(left(), other.left()), std::min(bottom(), other.bottom())};
-    const Point high{std::max(right(), other.right()), std::max(top(), other.top())};
-    return {low, {high.x - low.x, high.y - low.y}};
+    return between({std::min(left(), other.left()), std::min(bottom(), other.bottom())},
+                   {std::max(right(), other.right()), std::max(top(), other.top())});
 }
 
 Color pictureTint(Color color) {

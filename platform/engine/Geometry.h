@@ -35,6 +35,8 @@ struct Rect {
     Rect(Point rectOrigin, Size rectSize) : origin(rectOrigin), size(rectSize) {}
     Rect(float x, float y, float width, float height) : origin{x, y}, size{width, height} {}
 
+    static Rect between(Point corner, Point oppositeCorner);
+
     float left() const { return origin.x; }
     float right() const { return origin.x + size.width; }
     float bottom() const { return origin.y; }
@@ -53,8 +55,6 @@ struct Rect {
     Rect intersection(const Rect& other) const;
     // The smallest one around both; an empty one adds nothing.
     Rect united(const Rect& other) const;
-    // The smallest rectangle around both.
-    Rect unionWith(const Rect& other) const;
 
     friend bool operator==(const Rect&, const Rect&) = default;
     friend Rect operator*(const Rect& rect, float factor) {

@@ -32,7 +32,7 @@ void Texture::writePixels(int x, int y, const Image& part) {
     for (int row = 0; row < part.height; ++row)
         std::memcpy(image_.pixel(x, y + row), part.pixel(0, row), part.pitch());
     const Rect area(x, y, part.width, part.height);
-    changed_ = changed_.isEmpty() ? area : changed_.unionWith(area);
+    changed_ = changed_.united(area);
 }
 
 const Image& Texture::source() {

@@ -29,7 +29,7 @@ void drawStroke(Point from, Point to, float width, float overhang, Color color) 
     from = from - along * overhang;
     to = to + along * overhang;
     if (along.x == 0 || along.y == 0) {
-        const Rect box = Rect(from + aside, {}).unionWith({to - aside, {}});
+        const Rect box = Rect::between(from + aside, to - aside);
         renderer().drawQuad(nullptr, box, {}, color);
         return;
     }
