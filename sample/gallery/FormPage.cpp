@@ -1,5 +1,4 @@
 #include "VLCheckBox.h"
-#include "VLEdit.h"
 #include "VLRadioGroup.h"
 #include "VLTextBox.h"
 #include "gallery/Pages.h"
@@ -38,15 +37,11 @@ public:
 
 private:
     VLEdit* addField(const engine::Rect& place, const char* hint) {
-        // The text starts at the field's very edge, so the frame is wider.
-        constexpr float kMargin = 12;
-        addChild(placed(framed(EnumFrameTypeListInput, place.size), place.origin));
-        VLEdit* field = placed(VLEdit::editWithFont("", kFontSize), place.origin + engine::Point{kMargin, 4});
-        field->setContentSize({place.size.width - 2 * kMargin, place.size.height - 8});
+        VLEdit* field = placed(VLEdit::editWithFont("", kFontSize), place.origin);
+        field->setContentSize(place.size);
         field->setPlaceHolder(hint);
-        field->setBottomColor({0, 0, 0, 0});
-        field->setFontColor(kCream);
         addChild(field);
+        frameField(*field);
         return field;
     }
 

@@ -77,7 +77,9 @@ private:
         VLBaseScene::getRunningScene()->getNavigationController()->pushWindowController(
             VLWindowController::controllerWithWindow(window));
     }
-    void fillNothing() {}
+
+    void fillCatalogue() { frameField(widget<VLEdit>("1-11-2")); }
+    void fillSettings() { frameField(widget<VLEdit>("5")); }
 
     void fillShop() {
         money_ = 1280;
@@ -123,10 +125,10 @@ private:
 };
 
 const LayoutsPage::Entry LayoutsPage::kWindows[] = {
-    {8001, "控件大全", "十六种控件，分在三页上", &LayoutsPage::fillNothing},
+    {8001, "控件大全", "十六种控件，分在三页上", &LayoutsPage::fillCatalogue},
     {8002, "渡口杂货", "列表的每一行都来自同一个布局", &LayoutsPage::fillShop},
     {8003, "行囊", "两页表格，点一件物品看说明", &LayoutsPage::fillBag},
-    {8004, "设置", "勾选、单选和输入", &LayoutsPage::fillNothing},
+    {8004, "设置", "勾选、单选和输入", &LayoutsPage::fillSettings},
 };
 
 }  // namespace

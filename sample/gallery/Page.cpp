@@ -22,6 +22,20 @@ VLDragNode* framed(unsigned char frameType, engine::Size size) {
     return sheet;
 }
 
+void frameField(VLEdit& field) {
+    // The text begins at the field's very edge.
+    constexpr engine::Point kMargin{12, 4};
+    const engine::Point place = field.getPosition();
+    const engine::Size size = field.getContentSize();
+    engine::Node& parent = *field.getParent();
+    static_cast<VLNode&>(parent).addChild(placed(framed(EnumFrameTypeListInput, size), place));
+    parent.reorderChild(&field, field.getZOrder());
+    field.setPosition(place + kMargin);
+    field.setContentSize({size.width - 2 * kMargin.x, size.height - 2 * kMargin.y});
+    field.setBottomColor({0, 0, 0, 0});
+    field.setFontColor(kCream);
+}
+
 bool Page::init() {
     if (!VLDragNode::init()) return false;
     setFrame(this, EnumFrameTypeListRegional, kPageSize);

@@ -2,6 +2,7 @@
 
 #include "VLButton.h"
 #include "VLDragNode.h"
+#include "VLEdit.h"
 #include "VLLabel.h"
 
 namespace gallery {
@@ -34,5 +35,8 @@ Widget* placed(Widget* widget, engine::Point place) {
 
 // A sheet with a frame of the toolkit.
 VLEngine::VLDragNode* framed(unsigned char frameType, engine::Size size);
+
+// Puts a field that has its place into a frame there, in the gallery's colours.
+void frameField(VLEngine::VLEdit& field);
 
 }  // namespace gallery
