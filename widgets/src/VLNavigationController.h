@@ -29,7 +29,7 @@ public:
     // Slides a window in over the others. Ignored when a controller with this tag is open already.
     void pushWindowController(VLWindowController* controller, int style = NavigateStyleRightToLeft);
     void popWindowController(int style = NavigateStyleLeftToRight);
-    // Lets a window grow from its middle, where it stands.
+    // Lets a window grow around its anchor, where it stands.
     void addWindowController(VLWindowController* controller);
     // Shrinks the window away.
     void removeWindowController(VLWindowController* controller);
