@@ -239,6 +239,11 @@ TEST_F(OpenWindowTest, TakesEveryTouch) {
     EXPECT_EQ(below->count, 0);
     stage.tap(Point{800, 600});
     EXPECT_EQ(below->count, 1);
+
+    stage.show(window);
+    stage.tap(Point{200, 150});
+    EXPECT_EQ(touched->count, 2);
+    EXPECT_EQ(below->count, 1);
 }
 
 TEST_F(OpenWindowTest, TakesNoneWhenHidden) {

@@ -155,7 +155,6 @@ void VLWindow::touchesEnded(engine::TouchSet& touches) {
     if (isInside) {
         touched_(this);
     } else if (closesOnOutsideTouch_) {
-        setIsTouchEnabled(false);
         removeFromParentAndCleanup(true);
     }
 }
