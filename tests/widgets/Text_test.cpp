@@ -158,6 +158,15 @@ TEST_F(TextBoxTest, ADragScrollsItAndATapTypes) {
     EXPECT_TRUE(box->getIsInputing());
 }
 
+TEST_F(TextBoxTest, ANewTextIsInSightHoweverFarTheOldOneWasScrolled) {
+    box->setText("一\n二\n三\n四\n五\n六\n七\n八\n九\n十");
+    box->setOffset({0, 100});
+    box->setText("一\n二\n三\n四\n五\n六\n七\n八\n九\n十\n甲");
+    EXPECT_EQ(box->getOffset().y, 100);
+    box->setText("一");
+    EXPECT_EQ(box->getOffset().y, 0);
+}
+
 TEST_F(TextBoxTest, CanBeSizedAnew) {
     box->setText("old");
     box->initWithWidthHeightFont(400, 100, "宋体", 20);

@@ -3,6 +3,8 @@
 #include "DelegateCall.h"
 #include "DesignUnits.h"
 
+#include <algorithm>
+
 namespace VLEngine {
 
 namespace {
@@ -41,6 +43,10 @@ void VLTextBox::setText(const char* text, engine::Color color) {
     }
     resetContentSize();
     plainText_ = given;
+
+    // The old text may have been scrolled further than the new one is long.
+    const float end = std::max(static_cast<float>(text_->getTextHeight()) - storedContentSize().height, 0.0F);
+    if (getOffset().y > end) setOffset({getOffset().x, end});
 }
 
 void VLTextBox::addText(const char* text, engine::Color color) {
