@@ -107,6 +107,7 @@ TEST_F(ListBoxTest, ATapSelectsAnItem) {
     stage.drag(second, second + Point{0, 9});
     EXPECT_EQ(listener->takeEvents(), "-1 +1 ");
     stage.drag(second, second + Point{50, 12});
+    stage.drag(second, second + Point{200, 0});
     stage.wait(1);
     EXPECT_EQ(listener->takeEvents(), "");
     list->setOffset({0, 80});
@@ -136,6 +137,13 @@ TEST_F(ListBoxTest, ADragThatBeginsOnAButtonOnlyScrolls) {
     EXPECT_EQ(clicks.number, 0);
     stage.tap(Point{200, 150});
     EXPECT_EQ(clicks.number, 1);
+
+    list->setOffset({});
+    stage.wait(0.5F);
+    stage.drag({200, 150}, {200, 146});
+    stage.wait(0.5F);
+    EXPECT_EQ(clicks.number, 2);
+    EXPECT_EQ(list->getOffset().y, 0) << "a finger that trembles doesn't pull it off its edge";
 }
 
 TEST_F(ListBoxTest, AsksForMoreOnceADrag) {

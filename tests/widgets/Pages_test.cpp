@@ -88,6 +88,29 @@ TEST_F(PageScrollBoxTest, ComesToRestAtThePageThatThePlayerPullsTo) {
     EXPECT_EQ(box->getPageIndex(), 0);
 }
 
+TEST_F(PageScrollBoxTest, TapsOnItsButtonsDoNotShiftThePage) {
+    auto* button = VLButton::button();
+    button->setContentSize({100, 100});
+    box->getChildren()->at<VLNode>(1)->addChild(button);
+    const auto offsetAfterATap = [this] {
+        stage.drag({150, 150}, {146, 150});
+        stage.wait(1);  // until the timer of this press has run out
+        return box->getOffset().x;
+    };
+    box->setOffset({100, 0});
+    stage.wait(0.5F);
+    EXPECT_EQ(offsetAfterATap(), 100);
+
+    struct Feature : engine::Object {
+        explicit Feature(VLPageScrollBox* pages) : box(pages) {}
+        void turnThePage() { box->setOffset({200, 0}); }
+        VLPageScrollBox* box;
+    };
+    Feature feature(box);
+    button->setSelectorOnButtonClicked({&feature, &Feature::turnThePage});
+    EXPECT_EQ(offsetAfterATap(), 200);
+}
+
 TEST_F(PageScrollBoxTest, KnowsWhatThePlayerHasSeen) {
     EXPECT_FALSE(box->isPageFirstTimeSelected(0));
     EXPECT_TRUE(box->isPageFirstTimeSelected(9));

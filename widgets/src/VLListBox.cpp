@@ -138,11 +138,12 @@ void VLListBox::touchesEnded(engine::TouchSet& touches) {
 }
 
 VLNode* VLListBox::itemAt(engine::Point place) const {
-    const float y = place.y - shownOffset().y;
+    const engine::Point inContent = place - engine::Point{0, shownOffset().y};
     for (const engine::Ref<engine::Object>& object : *items_) {
         auto* item = static_cast<VLNode*>(object.get());
-        const float top = item->getPosition().y;
-        if (y < top && y >= top - item->getContentSize().height) return item;
+        const float height = item->getContentSize().height;
+        const engine::Rect row{0, item->getPosition().y - height, storedContentSize().width, height};
+        if (row.contains(inContent)) return item;
     }
     return nullptr;
 }

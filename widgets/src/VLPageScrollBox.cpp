@@ -98,15 +98,20 @@ void VLPageScrollBox::touchesMoved(engine::TouchSet& touches) {
 
 void VLPageScrollBox::touchesEnded(engine::TouchSet& touches) {
     const engine::Touch* finger = draggingFinger(touches);
-    if (!finger) return;
+    if (!finger) {
+        VLScrollBox::touchesEnded(touches);
+        return;
+    }
     endDrag();
-    const engine::Point place = finger->locationIn(*this);
-    const engine::Point shown = shownOffset();
-    engine::Point target;
-    if (getScrollHorizontal()) target.x = edgeOfPage(shown.x, pageSize_.width, place.x > fingerAtPress_.x);
-    if (getScrollVertical()) target.y = edgeOfPage(shown.y, pageSize_.height, place.y < fingerAtPress_.y);
-    setOffset(target);
+    setOffset(edgeOfPageAt(shownOffset(), finger->locationIn(*this) - fingerAtPress_));
     reportPageChange();
+}
+
+engine::Point VLPageScrollBox::edgeOfPageAt(engine::Point offset, engine::Point pull) const {
+    engine::Point edge;
+    if (getScrollHorizontal()) edge.x = edgeOfPage(offset.x, pageSize_.width, pull.x > 0);
+    if (getScrollVertical()) edge.y = edgeOfPage(offset.y, pageSize_.height, pull.y < 0);
+    return edge;
 }
 
 void VLPageScrollBox::reportPageChange() {

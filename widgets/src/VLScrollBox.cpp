@@ -164,6 +164,11 @@ void VLScrollBox::touchesMoved(engine::TouchSet& touches) {
 }
 
 void VLScrollBox::touchesEnded(engine::TouchSet& touches) {
+    if (touches.isEmpty() && finger_) {
+        // A button in the content has clicked, and perhaps scrolled somewhere.
+        endDrag();
+        setOffset(restingOffset());
+    }
     if (!draggingFinger(touches)) return;
     endDrag();
     if (engine::director()->framesDrawn() - frameOfLastMove_ > kRestingFinger) velocity_ = {};
