@@ -100,6 +100,11 @@ TEST_F(PageScrollBoxTest, TapsOnItsButtonsDoNotShiftThePage) {
     box->setOffset({100, 0});
     stage.wait(0.5F);
     EXPECT_EQ(offsetAfterATap(), 100);
+    box->setContentSize({220, 100});
+    box->setOffset({120, 0});
+    stage.wait(0.5F);
+    EXPECT_EQ(offsetAfterATap(), 120) << "the last page is smaller";
+    box->setContentSize({500, 100});
 
     struct Feature : engine::Object {
         explicit Feature(VLPageScrollBox* pages) : box(pages) {}
@@ -151,6 +156,8 @@ TEST(TableBox, TablesMoveUpWhenOneGoes) {
     EXPECT_EQ(box->getTableByIndex(1), tables[2]);
     EXPECT_EQ(tables[2]->getPosition(), Point(100, 0));
     EXPECT_EQ(box->getContentSize(), engine::Size(200, 50));
+    box->removeTableByIndex(0);
+    EXPECT_FALSE(box->isPageFirstTimeSelected(0)) << "the player sees it now";
     box->removeAllTables();
     EXPECT_EQ(box->getContentSize(), engine::Size(100, 50));
 }

@@ -103,15 +103,18 @@ void VLPageScrollBox::touchesEnded(engine::TouchSet& touches) {
         return;
     }
     endDrag();
-    setOffset(edgeOfPageAt(shownOffset(), finger->locationIn(*this) - fingerAtPress_));
+    const engine::Point place = finger->locationIn(*this);
+    const engine::Point shown = shownOffset();
+    engine::Point target;
+    if (getScrollHorizontal()) target.x = edgeOfPage(shown.x, pageSize_.width, place.x > fingerAtPress_.x);
+    if (getScrollVertical()) target.y = edgeOfPage(shown.y, pageSize_.height, place.y < fingerAtPress_.y);
+    setOffset(target);
     reportPageChange();
 }
 
-engine::Point VLPageScrollBox::edgeOfPageAt(engine::Point offset, engine::Point pull) const {
-    engine::Point edge;
-    if (getScrollHorizontal()) edge.x = edgeOfPage(offset.x, pageSize_.width, pull.x > 0);
-    if (getScrollVertical()) edge.y = edgeOfPage(offset.y, pageSize_.height, pull.y < 0);
-    return edge;
+engine::Point VLPageScrollBox::offsetAfterClick() const {
+    const bool isTurning = getOffset() != shownOffset();
+    return isTurning ? getOffset() : offsetAtPress_;
 }
 
 void VLPageScrollBox::reportPageChange() {

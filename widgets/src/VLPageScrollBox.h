@@ -62,12 +62,10 @@ public:
     void touchesEnded(engine::TouchSet& touches) override;
 
 protected:
-    engine::Point restingOffset() const override { return edgeOfPageAt(getOffset(), {}); }
+    engine::Point offsetAfterClick() const override;
 
 private:
     int pageAt(engine::Point offset) const;
-    // The page to go on to when the finger lets go after a pull.
-    engine::Point edgeOfPageAt(engine::Point offset, engine::Point pull) const;
     void announce(int page);
     void reportPageChange();
 

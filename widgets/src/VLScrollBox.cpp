@@ -165,14 +165,14 @@ void VLScrollBox::touchesMoved(engine::TouchSet& touches) {
 
 void VLScrollBox::touchesEnded(engine::TouchSet& touches) {
     if (touches.isEmpty() && finger_) {
-        // A button in the content has clicked, and perhaps scrolled somewhere.
+        // A button in the content has taken the finger and clicked.
         endDrag();
-        setOffset(restingOffset());
+        setOffset(offsetAfterClick());
+    } else if (draggingFinger(touches)) {
+        endDrag();
+        if (engine::director()->framesDrawn() - frameOfLastMove_ > kRestingFinger) velocity_ = {};
+        schedule({this, &VLScrollBox::deaccelerateScrolling});
     }
-    if (!draggingFinger(touches)) return;
-    endDrag();
-    if (engine::director()->framesDrawn() - frameOfLastMove_ > kRestingFinger) velocity_ = {};
-    schedule({this, &VLScrollBox::deaccelerateScrolling});
 }
 
 void VLScrollBox::deaccelerateScrolling() {

@@ -72,8 +72,8 @@ protected:
     void endDrag() { finger_ = nullptr; }
     // Where the content is drawn, on its way too.
     engine::Point shownOffset() const;
-    // Where content belongs that a finger has only shaken while it clicked.
-    virtual engine::Point restingOffset() const { return offset_; }
+    // Where the content belongs when a finger has clicked in it, which may have moved it a little.
+    virtual engine::Point offsetAfterClick() const { return offset_; }
 
 private:
     engine::Point withinContent(engine::Point offset) const;
