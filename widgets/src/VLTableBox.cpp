@@ -41,7 +41,8 @@ void VLTableBox::removeTable(VLTable* table) {
 void VLTableBox::removeTableByIndex(unsigned index) {
     const engine::Ref<VLTable> removed = getTableByIndex(index);
     if (!removed) return;
-    VLScrollBox::removeChild(removed, true);  // what the player has seen counts by place, not by table
+    // Not removeChild(): what the player has seen counts by place, not by table.
+    removed->removeFromParentAndCleanup(true);
     for (const engine::Ref<engine::Object>& child : *getChildren()) {
         auto* table = static_cast<VLNode*>(child.get());
         if (table->getTag() <= static_cast<int>(index)) continue;
