@@ -35,7 +35,7 @@ template <class Record>
 std::optional<Record> scriptRecord(const VLEngine::VLNode& node) {
     static_assert(std::is_trivially_copyable_v<Record>);
     const auto content = node.getScriptContent();
-    if (content.size() < sizeof(Record)) return std::nullopt;
+    if (content.size() != sizeof(Record)) return std::nullopt;
     Record record;
     std::memcpy(&record, content.data(), sizeof(Record));
     return record;

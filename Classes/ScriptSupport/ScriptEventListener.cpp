@@ -11,7 +11,7 @@
 #include "engine/LuaEngine.h"
 #include "engine/Scene.h"
 
-#include <string>
+#include <algorithm>
 
 using namespace VLEngine;
 
@@ -29,18 +29,24 @@ void moveScene(const VLEdit& edit, bool up) {
 }  // namespace
 
 void ScriptEventListener::runScript(const VLNode& source, const VLNode& reported) {
-    // A copy, since a script can replace itself.
     const auto content = source.getScriptContent();
-    const std::string script(reinterpret_cast<const char*>(content.data()), content.size());
-    // A script can tick check boxes, also the one that it belongs to: that starts no event within this one.
-    if (script.empty() || running_) return;
-    running_ = true;
+    if (content.empty() || std::ranges::find(scripts_, &source, &Script::source) != scripts_.end()) return;
+    scripts_.push_back({.source = &source,
+                        .text = {reinterpret_cast<const char*>(content.data()), content.size()},
+                        .path = UIEditorParser::getSingleton()->getIDList(&reported)});
+    // A script can tick check boxes that have scripts too, even its own. Those follow when it has ended, and
+    // none runs twice for one touch.
+    if (scripts_.size() > 1) return;
+    for (std::size_t i = 0; i < scripts_.size(); ++i) report(scripts_[i]);
+    scripts_.clear();
+}
+
+void ScriptEventListener::report(const Script& script) {
     ScriptRequest* request = ScriptRequest::getSingleton();
     request->beginEvent();
-    request->setTagList(UIEditorParser::getSingleton()->getIDList(&reported).c_str());
-    ScriptDataParser::getSingleton()->parseData(script);
+    request->setTagList(script.path.c_str());
+    ScriptDataParser::getSingleton()->parseData(script.text);
     request->commitEvent();
-    running_ = false;
 }
 
 void ScriptEventListener::onRadioGroupItemSelected(VLRadioGroup* group, unsigned /*index*/) {

@@ -5,6 +5,9 @@
 #include "VLRadioGroup.h"
 #include "engine/Singleton.h"
 
+#include <deque>
+#include <string>
+
 // Hears what the player does with widgets from layout files. Where one carries a script, the script runs, and
 // the server hears of the touch and of what the script has read from the window.
 class ScriptEventListener : public engine::Object,
@@ -29,7 +32,14 @@ public:
     void onParserBtnClick(VLEngine::VLNode* button);
 
 private:
-    void runScript(const VLEngine::VLNode& source, const VLEngine::VLNode& reported);
+    struct Script {
+        const VLEngine::VLNode* source;
+        std::string text;
+        VLEngine::VLString path;  // of the widget that the server hears of
+    };
 
-    bool running_ = false;
+    void runScript(const VLEngine::VLNode& source, const VLEngine::VLNode& reported);
+    static void report(const Script& script);
+
+    std::deque<Script> scripts_;  // that the player's touch has started; empty between touches
 };

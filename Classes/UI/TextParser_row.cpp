@@ -1,4 +1,5 @@
 #include "DesignUnits.h"
+#include "ScriptSupport/ScriptContent.h"
 #include "ScriptSupport/ScriptEventListener.h"
 #include "UI/TextParser.h"
 #include "VLAnimationHelp.h"
@@ -7,7 +8,6 @@
 #include "VLLabel.h"
 
 #include <algorithm>
-#include <span>
 
 using engine::Point;
 using engine::Size;
@@ -36,7 +36,7 @@ public:
     void operator()(const LinkRun& run) {
         VLButton* button = newButton();
         button->setTitle(run.label.c_str(), getDefaultFontName(), fontSize_, run.color);
-        button->setScriptContent(std::as_bytes(std::span(&run.link, 1)));
+        setScriptRecord(*button, run.link);
         append(button);
     }
 
@@ -90,7 +90,7 @@ private:
     void addBadgeOfTitle(int title) {
         VLButton* badge = newBadge("img/img8039.png", ScriptEventListener::kTitleTag);
         if (!badge) return;
-        badge->setScriptContent(std::as_bytes(std::span(&title, 1)));
+        setScriptRecord(*badge, title);
         pen_.x += badge->getContentSize().width;
         row_.addChild(badge);
         widen(3 * scale_.x);

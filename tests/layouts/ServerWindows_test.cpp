@@ -174,13 +174,28 @@ TEST_F(ServerWindows, AreChangedByItsScripts) {
     EXPECT_TRUE(VLBaseScene::getRunningScene()->getUINode()->getParent()) << "the root stays";
 }
 
-// A tap on a box whose script ticks that very box: one tap, one event.
-TEST_F(ServerWindows, ScriptsDontStartThemselves) {
-    runScript("8001-1-11-5", 17, 101, "8001-1-11-5,17,1,1|8001-1-11-5,17,50");
+// Boxes whose scripts tick each other and themselves: each script runs once for one tap.
+TEST_F(ServerWindows, ScriptsStartOthersButNotThemselves) {
+    runScript("8001-1-11-5", 17, 101, "8001-1-11-5,17,1,1|8001-1-11-6,17,1,1|8001-1-11-5,17,50");
+    runScript("8001-1-11-6", 17, 101, "8001-1-11-5,17,1,0|8001-1-11-1,5,0,done");
     stage_.tap(*widget("8001-1-11-5"));
-    VLDataTransStream event = server_.receive();
-    EXPECT_EQ(event.readShort(), 15);
+    for (const auto& [path, value] : {std::pair("8001-1-11-5", 1), std::pair("8001-1-11-6", 0)}) {
+        VLDataTransStream event = server_.receive();
+        EXPECT_EQ(event.readShort(), 15);
+        event.readInt();
+        EXPECT_EQ(event.readString(), path);
+        EXPECT_EQ(event.readInt(), value);
+    }
+    EXPECT_STREQ(widget<VLLabel>("8001-1-11-1").getText(), "done");
     EXPECT_TRUE(server_.hasHeardAll());
+}
+
+// The place of a field's height may hold a script, whose bytes are no height.
+TEST_F(ServerWindows, StayWhenAFieldHasAScript) {
+    runScript("8001-1-11-2", 3, 101, "8001-1-11-1,5,50");
+    stage_.tap(*widget("8001-1-11-2"));
+    stage_.wait(0.4F);
+    EXPECT_EQ(engine::director()->runningScene()->getPosition(), engine::Point());
 }
 
 // Whatever a server sends, the game goes on.
