@@ -1,6 +1,7 @@
 #include "ScriptSupport/DispatchParser.h"
 
 #include "Core/Icons.h"
+#include "Core/TextFunctions.h"
 #include "DesignUnits.h"
 #include "VLAnimationHelp.h"
 #include "VLButton.h"
@@ -22,8 +23,8 @@ void setPicture(VLButton& button, const VLString& name, const PicturePart& part 
 void DispatchParser::buttonAddData(VLButton& button, VLString& data) {
     const auto pieces = data.split("@");
     const VLString text = pieces.empty() ? VLString() : pieces.begin()->second;
-    const VLString rest = text.substr(1);
-    data = text.substr(0, 1);
+    data = firstCharacter(text);
+    const VLString rest = text.substr(data.length());
     int sheet = 0;
     switch (data[0]) {
         case '^':

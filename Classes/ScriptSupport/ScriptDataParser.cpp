@@ -254,23 +254,15 @@ void reportPageIndex(VLPageScrollBox& box, const Argument&) {
     report(box.getPageIndex());
 }
 void addPage(VLTableBox& box, const Argument&) {
-    VLNode* page = furtherItem(box);
-    if (!page) return;
-    const int index = box.getPageCount();
-    const engine::Size size = box.getPageSize();
-    page->setTag(index);
-    page->setPosition(static_cast<float>(index) * size.width, 0);
-    box.addChild(page);
-    box.setContentSize({static_cast<float>(index + 1) * size.width, size.height});
+    box.addPage(furtherItem(box));
 }
 void frameCells(VLTableBox& box, const Argument&) {
     const char* normal = picture("img/item_frame.png");
     const char* selected = picture("img/item_frame_select.png");
-    int tag = 0;
     for (unsigned page = 0; VLTable* table = box.getTableByIndex(page); ++page) {
         table->reflashData();
         const unsigned cells = table->getNumberOfRows() * table->getNumberOfColumns();
-        for (unsigned i = 0; i < cells; ++i, ++tag) {
+        for (unsigned i = 0; i < cells; ++i) {
             VLNode* cell = table->getChildByTag(static_cast<int>(i));
             if (!cell) continue;
             const engine::Size size = getNodeContentSize(cell);
@@ -279,7 +271,7 @@ void frameCells(VLTableBox& box, const Argument&) {
             setNodePostion(frame, {size.width / 2, size.height / 2});
             frame->setBackgroundImage(normal);
             frame->setSelectedImage(selected);
-            cell->addChild(frame, 0, tag);
+            cell->addChild(frame, 0, static_cast<int>(page * cells + i));
         }
     }
 }

@@ -103,9 +103,9 @@ TEST(KeyWindows, OpenFromTheirFiles) {
 TEST(KeyWindows, ButtonsAreFilledFromShortTexts) {
     const test::Stage stage;
     for (const auto& [text, mark, hasContent] :
-         {std::tuple("!标题", "!", true), std::tuple("~~标题", "~", true), std::tuple("^标题", "^", false),
-          std::tuple("$img/goodsJade", "$", true), std::tuple("%img/none@1", "%", false),
-          std::tuple("", "", false)}) {
+         {std::tuple("!标题", "!", true), std::tuple("标题", "标", true), std::tuple("~~标题", "~", true),
+          std::tuple("^标题", "^", false), std::tuple("$img/goodsJade", "$", true),
+          std::tuple("%img/none@1", "%", false), std::tuple("", "", false)}) {
         VLButton* button = VLButton::button();
         VLString data = text;
         DispatchParser::buttonAddData(*button, data);

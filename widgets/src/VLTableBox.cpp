@@ -15,11 +15,15 @@ bool VLTableBox::initWithWidthHeight(unsigned width, unsigned height) {
 }
 
 void VLTableBox::addTable(VLTable* table) {
-    if (!table) return;
+    addPage(table);
+}
+
+void VLTableBox::addPage(VLNode* page) {
+    if (!page) return;
     const int index = getPageCount();
-    table->setTag(index);
-    table->setPosition(static_cast<float>(index) * storedContentSize().width, 0);
-    addChild(table);
+    page->setTag(index);
+    page->setPosition(static_cast<float>(index) * storedContentSize().width, 0);
+    addChild(page);
     fitContent();
 }
 

@@ -6,7 +6,7 @@ namespace VLEngine {
 
 class VLTable;
 
-// Tables side by side, one a page. A table's tag is its page.
+// Tables side by side, one a page. A page's tag is its number.
 class VLTableBox : public VLPageScrollBox {
 public:
     static VLRuntimeClass classVLTableBox;
@@ -18,6 +18,8 @@ public:
     bool initWithWidthHeight(unsigned width, unsigned height) override;
 
     void addTable(VLTable* table);
+    // Any other widget in a table's place.
+    void addPage(VLNode* page);
     VLTable* getTableByIndex(unsigned index);
     // Nothing happens when the box has no such table. Those after it move up.
     void removeTable(VLTable* table);
