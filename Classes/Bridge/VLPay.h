@@ -66,6 +66,11 @@ public:
     void CheckBindAccount(const char* account, const char* password) {
         NOT_BUILT("binding an account through the shell");
     }
+    void CheckUCLoginGame(const char* account, const char* password) {
+        NOT_BUILT("the wait for a distributor's login");
+    }
+    // The shell's verdict on a text; 0 accepts it.
+    void ChatVerifyRet(int result) { NOT_BUILT("the shell's verdict on a text"); }
 
     // Moments of which no distributor wants to hear.
     void onMaoPaoLogin(int result) {}

@@ -8,6 +8,7 @@
 #include "Core/AppInfo.h"
 #include "Core/CrashLuaAgent.h"
 #include "Core/LuaData.h"
+#include "Core/SceneFunctions.h"
 #include "Core/Sound.h"
 #include "DesignUnits.h"
 #include "Scenes/GameCommonMsgRecive.h"
@@ -99,11 +100,8 @@ void AppDelegate::applicationWillEnterForeground() {
     engine::director()->startAnimation();
     playLastBackgroudMusc();
 
-    constexpr int kGameSceneTag = 2;
-    const engine::Scene* scene = engine::director()->runningScene();
-    const auto* map = GameCommonMsgRecive::getSingleton();
-    if (scene && scene->getTag() == kGameSceneTag && !map->isKindOfMap(MAPTYPE_BATTLE_DISABLE) &&
-        map->getMapLayer())
+    if (isInGame() && !GameCommonMsgRecive::getSingleton()->isKindOfMap(MAPTYPE_BATTLE_DISABLE) &&
+        getMapLayer())
         NewBattleMessage::getSingleton()->sendChangeAiMessage();
 }
 

@@ -16,7 +16,6 @@ using VLEngine::VLScrollTip;
 
 namespace {
 
-constexpr int kGameSceneTag = 2;
 constexpr int kBattleTag = 256;
 constexpr int kTipTag = 888888;
 constexpr int kQuestionTag = 9889989;
@@ -94,8 +93,7 @@ MessageWindow* luaShowMessage(const char* text, int windowType) {
 void showConfirmationWindow(const char* text, int windowType, const MessageWindow::Callback& answered) {
     VLNode* ui = runningUINode();
     if (!ui || ui->getChildByTag(kQuestionTag)) return;
-    const bool isInGame = VLBaseScene::getRunningScene()->getTag() == kGameSceneTag;
-    VLNode* parent = isInGame && isBattleMap() ? battleOfMap() : ui;
+    VLNode* parent = isInGame() && isBattleMap() ? battleOfMap() : ui;
     if (!parent || parent->getChildByTag(kQuestionTag)) return;
 
     MessageWindow* question = MessageWindow::windowWithContentType(text, windowType);

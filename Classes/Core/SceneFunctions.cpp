@@ -5,11 +5,18 @@
 #include "VLBaseScene.h"
 #include "VLNavigationController.h"
 #include "VLWindow.h"
+#include "engine/Director.h"
 
 using VLEngine::VLBaseScene;
 using VLEngine::VLNavigationController;
 using VLEngine::VLWindow;
 using VLEngine::VLWindowController;
+
+bool isInGame() {
+    constexpr int kGameSceneTag = 2;
+    const engine::Scene* scene = engine::director()->runningScene();
+    return scene && scene->getTag() == kGameSceneTag;
+}
 
 VLEngine::VLNode* runningUINode() {
     const VLBaseScene* scene = VLBaseScene::getRunningScene();

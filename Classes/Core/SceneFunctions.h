@@ -1,5 +1,8 @@
 #pragma once
 
+#include "engine/NotBuilt.h"
+#include "vlengine/VLString.h"
+
 namespace VLEngine {
 class VLNavigationController;
 class VLNode;
@@ -11,6 +14,13 @@ class MapLayer;
 
 // The open windows of the running scene, by their controllers' tags, and its map. Without a scene, there are
 // none. Scripts call these under the same names.
+
+// Whether the running scene is the one with the map, and not that of the login.
+bool isInGame();
+// To the login, which then shows the text.
+inline void returnMainMenu(const VLEngine::VLString& text) {
+    NOT_BUILT("the way back to the login");
+}
 
 // The parent of messages, tips and menus; null without a scene.
 VLEngine::VLNode* runningUINode();

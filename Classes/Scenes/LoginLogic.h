@@ -12,4 +12,10 @@ public:
     VLEngine::VLString getServerName() const { return NOT_BUILT("the server's name of the login reply"); }
 
     void startLoginScene() { NOT_BUILT("the login scene"); }
+
+    // What the shell answers: the account that the player has chosen there, and the check of a real name.
+    void TemporarilySavedToLoginInfo(const char* account, const char* password, int serverIndex) {
+        NOT_BUILT("login with the account that the shell gives");
+    }
+    void onRealNameResult(int result) { NOT_BUILT("the result of a real-name check"); }
 };

@@ -1,10 +1,9 @@
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/AppInfo.h"
+#include "Core/SceneFunctions.h"
 #include "MapObjects/Hero.h"
 #include "Scenes/GameCommonMsgRecive.h"
 #include "Update/UpdateProcessor.h"
-#include "engine/Director.h"
-#include "engine/Scene.h"
 #include "vlengine/VLDataTransThread.h"
 
 using namespace VLEngine;
@@ -15,12 +14,6 @@ constexpr int kBattleMessage = 1022;
 enum SubCommand { ResCheck = 20, ChangeAi = 21, EnterBackground = 24 };
 
 constexpr int kMostResChecks = 5;
-
-bool isInGame() {
-    constexpr int kGameSceneTag = 2;
-    const engine::Scene* scene = engine::director()->runningScene();
-    return scene && scene->getTag() == kGameSceneTag;
-}
 
 void send(SubCommand command) {
     VLDataTransStream message(kBattleMessage);
