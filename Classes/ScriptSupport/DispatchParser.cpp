@@ -25,30 +25,31 @@ void DispatchParser::buttonAddData(VLButton& button, VLString& data) {
     const VLString text = pieces.empty() ? VLString() : pieces.begin()->second;
     data = firstCharacter(text);
     const VLString rest = text.substr(data.length());
+    const int number = rest.toInt();
     int sheet = 0;
     switch (data[0]) {
         case '^':
         case '`':
             break;
         case '~':
-            setTitle(button, text.substr(2));
+            setTitle(button, rest.substr(firstCharacter(rest).length()));
             break;
         case '$':
             setPicture(button, rest);
             break;
         case '#': {
-            const engine::Rect part = getItemTypeImage(rest.toInt(), sheet);
+            const engine::Rect part = getItemTypeImage(number, sheet);
             setPicture(button, sheet, setRealRect(part));
             break;
         }
         case '*': {
-            const engine::Rect part = getSkillTypeImage(rest.toInt(), sheet);
+            const engine::Rect part = getSkillTypeImage(number, sheet);
             setPicture(button, sheet, setRealRect(part));
             break;
         }
         case '%': {
             const int index = pieces.size() > 1 ? pieces.at(1).toInt() : 0;
-            setPicture(button, rest, setRealRect(ImagePointer(rest.toInt(), index)));
+            setPicture(button, number, setRealRect(ImagePointer(number, index)));
             break;
         }
         default:

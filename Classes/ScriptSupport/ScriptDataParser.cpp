@@ -101,8 +101,7 @@ void setVisible(VLNode& node, const Argument& argument) {
     node.setIsVisible(argument.flag());
 }
 void remove(VLNode& node, const Argument&) {
-    // An empty path leads to the root, without which nothing could be shown any more.
-    if (&node != uiRoot()) node.removeFromParentAndCleanup(true);
+    node.removeFromParentAndCleanup(true);
 }
 // "#text#" and "$number$".
 void reportConstants(VLNode&, const Argument& argument) {
@@ -126,10 +125,10 @@ void requestScript(VLNode&, const Argument& argument) {
     ScriptRequest::getSingleton()->requestScript(argument.number(0), argument.number(1));
 }
 
-// Windows.
+// Windows. Stored scripts also size other widgets through this.
 
-void setSize(VLWindow& window, const Argument& argument) {
-    setNodeContentSize(&window, {argument.length(0), argument.length(1)});
+void setSize(VLNode& node, const Argument& argument) {
+    setNodeContentSize(&node, {argument.length(0), argument.length(1)});
 }
 void setWindowTitle(VLWindow& window, const Argument& argument) {
     window.setTitle(argument.c_str());
@@ -259,11 +258,13 @@ void addPage(VLTableBox& box, const Argument&) {
 void frameCells(VLTableBox& box, const Argument&) {
     const char* normal = picture("img/item_frame.png");
     const char* selected = picture("img/item_frame_select.png");
-    for (unsigned page = 0; VLTable* table = box.getTableByIndex(page); ++page) {
+    for (int page = 0; page < box.getPageCount(); ++page) {
+        VLTable* table = box.getTableByIndex(static_cast<unsigned>(page));
+        if (!table) continue;
         table->reflashData();
-        const unsigned cells = table->getNumberOfRows() * table->getNumberOfColumns();
-        for (unsigned i = 0; i < cells; ++i) {
-            VLNode* cell = table->getChildByTag(static_cast<int>(i));
+        const int cells = static_cast<int>(table->getNumberOfRows() * table->getNumberOfColumns());
+        for (int i = 0; i < cells; ++i) {
+            VLNode* cell = table->getChildByTag(i);
             if (!cell) continue;
             const engine::Size size = getNodeContentSize(cell);
             VLButton* frame = VLButton::button();
@@ -271,7 +272,7 @@ void frameCells(VLTableBox& box, const Argument&) {
             setNodePostion(frame, {size.width / 2, size.height / 2});
             frame->setBackgroundImage(normal);
             frame->setSelectedImage(selected);
-            cell->addChild(frame, 0, static_cast<int>(page * cells + i));
+            cell->addChild(frame, 0, page * cells + i);
         }
     }
 }
@@ -366,6 +367,9 @@ enum Kind {
     AnyKind = -1
 };
 
+// From here on, methods don't touch the widget.
+constexpr int kFirstWithoutWidget = 104;
+
 // From 50 on, methods read the widget for the event that goes to the server.
 constexpr struct Method {
     int kind;
@@ -380,7 +384,7 @@ constexpr struct Method {
     {AnyKind, 105, openLayout},
     {AnyKind, 106, closeLayout},
     {AnyKind, 107, requestScript},
-    {Window, 0, on<setSize>},
+    {Window, 0, setSize},
     {Window, 3, on<setWindowTitle>},
     {Window, 4, on<setBackground<VLWindow>>},
     {Button, 0, on<setTitle>},
@@ -448,6 +452,8 @@ void ScriptDataParser::run(const WidgetCommand& command) {
         return known.number == command.method && (known.kind == AnyKind || known.kind == command.kind);
     });
     if (!node || method == std::end(kMethods)) return;
+    // An empty path leads to the root, without which nothing could be shown any more.
+    if (node == uiRoot() && command.method < kFirstWithoutWidget) return;
     engine::keepForThisFrame(node);
     method->run(*node, command.argument);
 }

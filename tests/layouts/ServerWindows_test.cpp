@@ -170,8 +170,10 @@ TEST_F(ServerWindows, AreChangedByItsScripts) {
     EXPECT_TRUE(widget("8004"));
     runScript("", 0, 106, "8004");
     EXPECT_FALSE(widget("8004"));
+    const VLNode* root = VLBaseScene::getRunningScene()->getUINode();
+    runScript("", 0, 102, "0");
     runScript("", 0, 103);
-    EXPECT_TRUE(VLBaseScene::getRunningScene()->getUINode()->getParent()) << "the root stays";
+    EXPECT_TRUE(root->getParent() && root->getIsVisible()) << "the root stays";
 }
 
 // Boxes whose scripts tick each other and themselves: each script runs once for one tap.

@@ -43,15 +43,15 @@ void VLTableBox::removeTable(VLTable* table) {
 }
 
 void VLTableBox::removeTableByIndex(unsigned index) {
-    const engine::Ref<VLTable> removed = getTableByIndex(index);
+    const engine::Ref<VLNode> removed = getChildByTag(static_cast<int>(index));
     if (!removed) return;
     // Not removeChild(): what the player has seen counts by place, not by table.
     removed->removeFromParentAndCleanup(true);
     for (const engine::Ref<engine::Object>& child : *getChildren()) {
-        auto* table = static_cast<VLNode*>(child.get());
-        if (table->getTag() <= static_cast<int>(index)) continue;
-        table->setTag(table->getTag() - 1);
-        table->setPosition(table->getPosition() - engine::Point{storedContentSize().width, 0});
+        auto* page = static_cast<VLNode*>(child.get());
+        if (page->getTag() <= static_cast<int>(index)) continue;
+        page->setTag(page->getTag() - 1);
+        page->setPosition(page->getPosition() - engine::Point{storedContentSize().width, 0});
     }
     fitContent();
 }
