@@ -41,5 +41,7 @@ private:
     void runScript(const VLEngine::VLNode& source, const VLEngine::VLNode& reported);
     static void report(const Script& script);
 
-    std::deque<Script> scripts_;  // that the player's touch has started; empty between touches
+    // That the player's touch has started; empty between touches. In a deque, the running one stays in place
+    // while others join.
+    std::deque<Script> scripts_;
 };
