@@ -1,14 +1,14 @@
 #pragma once
 
 #include "engine/NotBuilt.h"
-#include "engine/Object.h"
+#include "vlengine/VLMainScene.h"
 
 namespace VLEngine {
 class VLNode;
 }
 
 // The map of the game scene, with all that lives on it.
-class MapLayer : public engine::Object {
+class MapLayer : public VLEngine::VLMainScene {
 public:
     // The parent of all that battles show; null outside of them.
     VLEngine::VLNode* getNewBattleManager() const { return NOT_BUILT("the battle controller"); }

@@ -52,6 +52,7 @@ void openPackages(lua_State* state) {
     tolua_controls_open(state);
     tolua_richtext_open(state);
     tolua_windows_open(state);
+    tolua_gamewidgets_open(state);
     tolua_casts_open(state);
     tolua_records_tables_open(state);
     tolua_parsers_open(state);
@@ -59,6 +60,7 @@ void openPackages(lua_State* state) {
     tolua_globals_device_open(state);
     tolua_globals_texts_open(state);
     tolua_globals_messages_open(state);
+    tolua_globals_game_open(state);
 }
 
 // Classes without a registered base whose objects can end while scripts hold them.

@@ -14,9 +14,8 @@ namespace gallery {
 
 namespace {
 
-constexpr engine::Size kMenuButton{150, 40};
-constexpr float kMenuStep = 45;
-constexpr engine::Point kMenuTop{24, 590};  // upper left corner
+const engine::Rect kMenu{24, 14, 150, 612};
+constexpr float kMenuGap = 4;
 constexpr engine::Point kPagePlace{196, 50};
 constexpr int kBehindMaps = -1;
 constexpr engine::Color kDusk{18, 26, 30, 180};
@@ -47,16 +46,16 @@ void GalleryScene::addBackground() {
 }
 
 void GalleryScene::addMenu() {
-    float top = kMenuTop.y;
+    const float step = kMenu.size.height / static_cast<float>(pages().size());
+    float y = kMenu.top();
     for (const PageEntry& entry : pages()) {
-        VLButton* button =
-            placed(VLButton::button(EnumBtnType9Atlas), {kMenuTop.x, top - kMenuButton.height});
-        button->setContentSize(kMenuButton);
+        y -= step;
+        VLButton* button = placed(VLButton::button(EnumBtnType9Atlas), {kMenu.left(), y});
+        button->setContentSize({kMenu.size.width, step - kMenuGap});
         button->setTitle(entry.title, "", 20);
         button->setSelectorOnButtonClicked({this, &GalleryScene::onMenuClicked});
         getUINode()->addChild(button, 0, static_cast<int>(menu_.size()));
         menu_.emplace_back(button);
-        top -= kMenuStep;
     }
 }
 

@@ -27,6 +27,7 @@ Page* progressPage();
 Page* figurePage();
 Page* walkingPage();
 Page* effectsPage();
+Page* gameWidgetsPage();
 Page* layoutsPage();
 Page* messagesPage();
 

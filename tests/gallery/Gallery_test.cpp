@@ -38,7 +38,7 @@ TEST_F(Gallery, SurvivesAnImpatientPlayer) {
 
 // What a player does on some pages, and how they look then.
 TEST_F(Gallery, LooksAsItShould) {
-    enum { Buttons = 0, Dragging = 5, Form = 7 };
+    enum { Buttons = 0, Dragging = 5, Form = 7, Goods = 14 };
     // Without the menu, so that a new page changes no picture.
     for (std::size_t i = 0; i < gallery::pages().size(); ++i)
         scene->menuButton(static_cast<int>(i))->setIsVisible(false);
@@ -63,6 +63,13 @@ TEST_F(Gallery, LooksAsItShould) {
     stage.type("\n");
     stage.wait(0.1F);
     EXPECT_TRUE(test::looksLike(stage.picture(), "gallery_form"));
+
+    // A chest opens while a lantern rises.
+    scene->showPage(Goods);
+    stage.wait(4.5F);
+    stage.tap({590, 134});
+    stage.wait(1.5F);
+    EXPECT_TRUE(test::looksLike(stage.picture(), "gallery_goods"));
 }
 
 }  // namespace

@@ -129,6 +129,27 @@ void VLNode::visit() {
         forEachChild([this](VLNode& child) { child.setTouchClip(touchClip_); });
 }
 
+void VLNode::visitClipped(engine::Size drawnArea) {
+    engine::Rect shown = nodeToWorld().apply(engine::Rect{{}, storedContentSize()});
+    const auto* parent = dynamic_cast<VLNode*>(getParent());
+    if (parent && parent->touchClip()) shown = shown.intersection(*parent->touchClip());
+    setTouchClip(shown);
+    pushScissor(drawnArea);
+    VLNode::visit();
+    VLDraw::popScissor();
+}
+
+void VLNode::showOnlyThoseIn(const engine::Rect& area, const engine::Array* widgets) {
+    if (!widgets) return;
+    for (const engine::Ref<engine::Object>& item : *widgets) {
+        auto* widget = static_cast<VLNode*>(item.get());
+        const engine::Rect place = widget->boundingBox();
+        if (place.isEmpty()) continue;  // its children may be anywhere
+        const bool isInside = place.intersects(area);
+        if (widget->getIsVisible() != isInside) widget->setIsVisible(isInside);
+    }
+}
+
 void VLNode::draw() {
     engine::Layer::draw();
     const engine::Size size = storedContentSize();

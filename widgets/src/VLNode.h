@@ -92,6 +92,11 @@ protected:
     void setTouchClip(const std::optional<engine::Rect>& worldRect);
     // Whether the container hides this place, where the widget must ignore touches.
     bool isClipped(engine::Point inWorld) const { return touchClip_ && !touchClip_->contains(inWorld); }
+    // visit() for such a container: children aren't touched outside its content rectangle, and not drawn
+    // outside an area from its lower left corner.
+    void visitClipped(engine::Size drawnArea);
+    // Hides the widgets of the list that lie outside the area, and shows those inside.
+    static void showOnlyThoseIn(const engine::Rect& area, const engine::Array* widgets);
 
     // Of the content rectangle.
     engine::Size sizeInPixels() const;

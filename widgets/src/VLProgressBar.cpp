@@ -1,6 +1,7 @@
 #include "VLProgressBar.h"
 
 #include "VLAnimationHelp.h"
+#include "engine/Director.h"
 
 #include <array>
 
@@ -55,6 +56,10 @@ bool VLProgressBar::initWithType(int type) {
 void VLProgressBar::setWidth(float pixels) {
     const float full = middle_.pictureSize().width;
     if (pixels >= 0 && pixels <= full) setValue(static_cast<unsigned>(maxValue_ * pixels / full));
+}
+
+float VLProgressBar::getFullWidth() const {
+    return middle_.pictureSize().width / engine::director()->contentScaleFactor();
 }
 
 void VLProgressBar::draw() {

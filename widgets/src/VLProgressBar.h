@@ -43,6 +43,8 @@ public:
     // Sets the value by the length of the filled part, in pixels of the middle picture. Longer ones are
     // ignored.
     void setWidth(float pixels);
+    // The length of the filled part when the bar is full, in points.
+    float getFullWidth() const;
 
     void draw() override;
 

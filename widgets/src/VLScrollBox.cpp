@@ -3,7 +3,6 @@
 #include "VLSlider.h"
 #include "engine/Actions.h"
 #include "engine/Director.h"
-#include "vlengine/VLDraw.h"
 
 #include <algorithm>
 #include <cmath>
@@ -195,29 +194,12 @@ void VLScrollBox::onExit() {
 
 void VLScrollBox::visit() {
     if (!container_ || !getIsVisible()) return;
-    engine::Rect shown = nodeToWorld().apply(engine::Rect{{}, storedContentSize()});
-    const auto* parent = dynamic_cast<VLNode*>(getParent());
-    if (parent && parent->touchClip()) shown = shown.intersection(*parent->touchClip());
-    setTouchClip(shown);
-    if (hidesOutside_) hideWhatIsOutside();
-
+    if (hidesOutside_)
+        showOnlyThoseIn({engine::Point{} - container_->getPosition(), storedContentSize()},
+                        container_->getChildren());
     engine::Size drawn = storedContentSize();
     if (sliderVisible_ && thumb_) drawn.width += thumb_->getContentSize().width;
-    pushScissor(drawn);
-    VLNode::visit();
-    VLDraw::popScissor();
-}
-
-void VLScrollBox::hideWhatIsOutside() {
-    if (!container_->getChildren()) return;
-    const engine::Rect shown{engine::Point{} - container_->getPosition(), storedContentSize()};
-    for (const engine::Ref<engine::Object>& item : *container_->getChildren()) {
-        auto* child = static_cast<VLNode*>(item.get());
-        const engine::Rect place = child->boundingBox();
-        if (place.isEmpty()) continue;  // its children may be anywhere
-        const bool isInside = place.intersects(shown);
-        if (child->getIsVisible() != isInside) child->setIsVisible(isInside);
-    }
+    visitClipped(drawn);
 }
 
 }  // namespace VLEngine

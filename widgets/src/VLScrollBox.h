@@ -80,7 +80,6 @@ private:
     void placeContent(engine::Point offset, bool animated);
     void placeThumb(bool animated);
     void deaccelerateScrolling();
-    void hideWhatIsOutside();
 
     engine::Ref<VLNode> container_;
     engine::Ref<VLSlider> track_;

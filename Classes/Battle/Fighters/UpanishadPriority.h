@@ -1,0 +1,5 @@
+#pragma once
+
+// Whether a pet uses the first of two upanishads before the second, by their skill ids. Unknown ones come
+// first.
+bool UpanishadPrioritySort(unsigned int first, unsigned int second);

@@ -1,0 +1,106 @@
+#include "UI/BtnMainInterface.h"
+
+#include "DesignUnits.h"
+#include "UI/CountDownNode.h"
+#include "VLAnimationHelp.h"
+#include "VLAnimationNode.h"
+#include "VLLabel.h"
+#include "vlengine/VLAnimationFactory.h"
+
+using VLEngine::VLAnimation;
+using VLEngine::VLAnimationHelp;
+using VLEngine::VLAnimationNode;
+using VLEngine::VLLabel;
+using VLEngine::VLString;
+
+namespace {
+
+constexpr int kRingTag = 1;
+
+// "MainInterfaceImg/5001.png" waits, "MainInterfaceImg/500.png" is open.
+VLString pictureWhenOpen(const VLString& whenWaiting) {
+    constexpr int kEnding = 5;
+    if (whenWaiting.length() < kEnding) return whenWaiting;
+    return whenWaiting.substr(0, whenWaiting.length() - kEnding) + ".png";
+}
+
+}  // namespace
+
+BtnMainInterface::BtnMainInterface() = default;
+BtnMainInterface::~BtnMainInterface() = default;
+
+BtnMainInterface* BtnMainInterface::getMainInterfaceButton(const char* picture, const char* caption,
+                                                           int seconds) {
+    auto* button =
+        engine::make<BtnMainInterface>(&BtnMainInterface::initWithPathTextTime, picture, caption, seconds);
+    if (button) button->setTouchForce(true);
+    return button;
+}
+
+bool BtnMainInterface::initWithPathTextTime(const char* picture, const char* caption, int seconds) {
+    const VLString text = caption;
+    if (!picture && (!caption || !text.isEmpty())) return false;
+    if (!VLButton::init()) return false;
+    if (picture) {
+        picture_ = picture;
+        const char* file = VLAnimationHelp::getRealUIResourcePath(picture);
+        if (!file) file = VLAnimationHelp::getRealUIResourcePath("MainInterfaceImg/5000.png");
+        if (!file) return false;
+        setTitle(file);
+    }
+    if (!text.isEmpty()) addCaption(caption);
+    if (seconds > 0) addCountDown(seconds);
+    return true;
+}
+
+void BtnMainInterface::addCaption(const char* text) {
+    caption_ = VLLabel::labelWithStringFont(text, getDefaultFontName(), getFontSize(12));
+    caption_->setAnchorPoint({0.5F, 0.5F});
+    caption_->setPosition(getContentSize().width / 2, getContentSize().height / 2);
+    addChild(caption_);
+}
+
+void BtnMainInterface::addCountDown(int seconds) {
+    if (caption_) caption_->setIsVisible(false);
+    countDown_ = CountDownNode::newCountDownNode(DisplayTimeType_Hour_Minute_Second, 8);
+    countDown_->setTimeoutSelector({this, &BtnMainInterface::timeOverCallBack});
+    countDown_->setTime(static_cast<unsigned>(seconds), 1);
+    countDown_->setAnchorPoint({0.5F, 1});
+    countDown_->setPosition(getContentSize().width / 2, 0);
+    addChild(countDown_);
+}
+
+void BtnMainInterface::timeOverCallBack() {
+    const char* open = VLAnimationHelp::getRealUIResourcePath(pictureWhenOpen(picture_).c_str());
+    if (open) setTitle(open);
+    countDown_->removeSelfFromParentAndCleanup();
+    countDown_ = nullptr;
+    if (caption_) caption_->setIsVisible(true);
+    setApertureVisible(true);
+    setIsTouchEnabled(true);
+}
+
+void BtnMainInterface::setText(const char* text) {
+    if (caption_) caption_->setText(text);
+}
+
+int BtnMainInterface::getTimeCount() const {
+    return countDown_ ? countDown_->getTime() : 0;
+}
+
+void BtnMainInterface::setApertureVisible(bool visible) {
+    if (std::exchange(shines_, visible) == visible) return;
+    if (!visible) {
+        removeChildByTag(kRingTag, true);
+        return;
+    }
+    constexpr int kRing = 1018;
+    VLAnimation* ring = VLEngine::VLAnimationFactory::getSingleton()->generateAnimationFormPlist(
+        kRing, kRing, VLEngine::EnumFrameAnchorCenter);
+    if (!ring) return;
+    ring->setFPS(10);
+    VLAnimationNode* node = VLAnimationNode::nodeWithAnimation(ring);
+    node->setAnchorPoint({0.5F, 0.5F});
+    node->setPosition(getContentSize().width / 2, getContentSize().height / 2);
+    addChild(node, 0, kRingTag);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "VLButton.h"
+
+namespace VLEngine {
+class VLLabel;
+}
+class CountDownNode;
+
+// An entry of the main screen, or of a list of activities. It can count down to the moment when it opens;
+// then it changes its picture and shines.
+class BtnMainInterface : public VLEngine::VLButton {
+public:
+    BtnMainInterface();
+    ~BtnMainInterface() override;
+
+    // A picture that is missing becomes a plain one. Null without that one too, and for a caption without a
+    // picture.
+    static BtnMainInterface* getMainInterfaceButton(const char* picture, const char* caption = nullptr,
+                                                    int seconds = 0);
+    bool initWithPathTextTime(const char* picture, const char* caption, int seconds);
+
+    // The caption. Nothing happens on a button that was made without one.
+    void setText(const char* text);
+    // The seconds that the button was made with; 0 when it doesn't count down.
+    int getTimeCount() const;
+    // The ring that shines around the button.
+    void setApertureVisible(bool visible);
+    bool getApertureVisible() const { return shines_; }
+
+private:
+    void addCaption(const char* text);
+    void addCountDown(int seconds);
+    void timeOverCallBack();
+
+    engine::Ref<VLEngine::VLLabel> caption_;
+    engine::Ref<CountDownNode> countDown_;
+    VLEngine::VLString picture_;
+    bool shines_ = false;
+};
