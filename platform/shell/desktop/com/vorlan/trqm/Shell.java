@@ -74,10 +74,15 @@ public final class Shell {
         if (arguments.length == 0) {
             return Long.MAX_VALUE;
         }
-        if (arguments.length != 2 || !arguments[0].equals("--seconds")) {
-            System.err.println("Usage: Shell [--seconds N]");
-            System.exit(2);
+        try {
+            if (arguments.length == 2 && arguments[0].equals("--seconds")) {
+                return (long) (Double.parseDouble(arguments[1]) * 1e9);
+            }
+        } catch (NumberFormatException notANumber) {
+            // answered like any other mistake
         }
-        return (long) (Double.parseDouble(arguments[1]) * 1e9);
+        System.err.println("Usage: ./play [--seconds N]");
+        System.exit(2);
+        return 0;
     }
 }
