@@ -1,7 +1,9 @@
 #include "engine/GlyphAtlas.h"
 
+#include "engine/Director.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
+#include "engine/View.h"
 
 #include <algorithm>
 #include <cmath>
@@ -25,6 +27,13 @@ FontFiles& fontFiles() {
 const std::string& fontFile(std::string_view name) {
     const auto found = fontFiles().find(name);
     return found == fontFiles().end() ? fontFiles()[""] : found->second;
+}
+
+// The display's pixels for each pixel of a text: most displays are finer than the design that is stretched
+// over them.
+float displayScale() {
+    const View* view = director()->view();
+    return view ? view->frameSize().height / director()->displaySizeInPixels().height : 1;
 }
 
 }  // namespace
@@ -56,7 +65,7 @@ std::optional<Point> GlyphPage::findPlace(int width, int height) {
     return place;
 }
 
-GlyphAtlas::GlyphAtlas() {
+GlyphAtlas::GlyphAtlas() : displayScale_(displayScale()) {
     FT_Init_FreeType(&library_);
 }
 
@@ -99,15 +108,18 @@ const AtlasGlyph& GlyphAtlas::glyph(SizedFont& font, char32_t character) {
 }
 
 AtlasGlyph GlyphAtlas::render(const SizedFont& font, char32_t character) {
+    // The advance is the text's own, so that lines break at the same places on every display.
     FT_Set_Pixel_Sizes(font.face, 0, font.pixels);
-    if (FT_Load_Char(font.face, character, FT_LOAD_RENDER | FT_LOAD_TARGET_LIGHT) != 0) return {};
+    if (FT_Load_Char(font.face, character, FT_LOAD_TARGET_LIGHT) != 0) return {};
     const FT_GlyphSlot slot = font.face->glyph;
+    AtlasGlyph glyph;
+    glyph.advance = static_cast<float>(slot->advance.x >> 6);
+
+    FT_Set_Char_Size(font.face, 0, std::lround(64 * displayScale_ * static_cast<float>(font.pixels)), 0, 0);
+    if (FT_Load_Char(font.face, character, FT_LOAD_RENDER | FT_LOAD_TARGET_LIGHT) != 0) return glyph;
     const FT_Bitmap& bitmap = slot->bitmap;
     const int width = static_cast<int>(bitmap.width);
     const int height = static_cast<int>(bitmap.rows);
-
-    AtlasGlyph glyph;
-    glyph.advance = static_cast<float>(slot->advance.x >> 6);
     Point place;
     if (width == 0 || height == 0 || !(glyph.page = pageWithPlace(width, height, place))) return glyph;
 
@@ -122,8 +134,10 @@ AtlasGlyph GlyphAtlas::render(const SizedFont& font, char32_t character) {
     glyph.page->texture()->writePixels(static_cast<int>(place.x), static_cast<int>(place.y), white);
 
     const Size size{static_cast<float>(width), static_cast<float>(height)};
-    glyph.quad = {{static_cast<float>(slot->bitmap_left), font.ascent - static_cast<float>(slot->bitmap_top)},
-                  size};
+    const float scale = 1 / displayScale_;
+    glyph.quad = {{static_cast<float>(slot->bitmap_left) * scale,
+                   font.ascent - static_cast<float>(slot->bitmap_top) * scale},
+                  size * scale};
     glyph.uv = {place * (1.0F / GlyphPage::kSide), size * (1.0F / GlyphPage::kSide)};
     return glyph;
 }

@@ -67,6 +67,7 @@ private:
     GlyphPage* pageWithPlace(int width, int height, Point& place);
     void dropUnusedPages();
 
+    float displayScale_;
     FT_Library library_ = nullptr;
     std::map<std::string, FT_Face, std::less<>> faces_;  // by file
     std::map<std::pair<FT_Face, int>, SizedFont> fonts_;

@@ -37,6 +37,13 @@ SDL_Rect toPixels(const Rect& rect) {
     return {left, top, round(rect.right()) - left, round(rect.top()) - top};
 }
 
+// To a whole pixel. What lies in the middle between two goes the same way on all edges, despite rounding
+// errors: else a picture would now and then be a pixel wider than it is.
+Point toPixel(Point place) {
+    constexpr float kHalf = 0.5F + 1 / 256.0F;
+    return {std::floor(place.x + kHalf), std::floor(place.y + kHalf)};
+}
+
 struct Span {
     float from;
     float to;
@@ -143,8 +150,8 @@ void SdlRenderer::drawQuad(Texture* texture, const Rect& rect, const Rect& uvRec
             std::swap(topLeft.y, bottomRight.y);
             std::swap(v.from, v.to);
         }
-        topLeft = {std::round(topLeft.x), std::round(topLeft.y)};
-        bottomRight = {std::round(bottomRight.x), std::round(bottomRight.y)};
+        topLeft = toPixel(topLeft);
+        bottomRight = toPixel(bottomRight);
         topRight = {bottomRight.x, topLeft.y};
         bottomLeft = {topLeft.x, bottomRight.y};
         if (copiesWholePixels_ && texture) {

@@ -79,6 +79,15 @@ TEST_F(TextTest, aPartIsCutAtItsPixels) {
     }
 }
 
+TEST_F(TextTest, isAsSharpAsTheDisplay) {
+    const Image large = show("一口l");
+    engine::purgeDirector();
+    setSize(120, 60);
+    engine::director()->view()->create(60, 30);
+    const Ref<Text> small = Text::text("一口l", "", 20);
+    EXPECT_EQ(paint([&] { small->draw(renderer(), {0, 30}, kBlack); }).rgba, large.rgba);
+}
+
 // More characters than the atlas keeps pass by while one text stays.
 TEST_F(TextTest, aLivingTextKeepsItsCharacters) {
     const Ref<Text> kept = Text::text("一口", "", 40);
