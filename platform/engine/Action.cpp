@@ -6,6 +6,14 @@
 
 namespace engine {
 
+namespace {
+
+// Seconds. The frame in which a window is built and first drawn may be long; its movement must not begin with
+// a jump for that.
+constexpr float kLongestFirstStep = 1.0F / 30;
+
+}  // namespace
+
 void Action::startWithTarget(Node* target) {
     target_ = target;
 }
@@ -22,6 +30,7 @@ void IntervalAction::startWithTarget(Node* target) {
 }
 
 void IntervalAction::step(float seconds) {
+    if (elapsed_ == 0) seconds = std::min(seconds, kLongestFirstStep);
     advanceTo(isStarted_ ? elapsed_ + seconds : 0);
 }
 

@@ -131,6 +131,14 @@ TEST_F(ActionsTest, CallComesInTheFrameInWhichTheStepBeforeItEnds) {
     EXPECT_THAT(actor->calls, ElementsAre("first", "called"));
 }
 
+// A window moves from where it was told to, however long it took to build and draw it.
+TEST_F(ActionsTest, BeginWithoutAJumpAfterALongFrame) {
+    actor->runAction(engine::moveTo(0.2F, {103, 4}));
+    engine::director()->step(kFrame);
+    engine::director()->step(0.15F);
+    EXPECT_LT(actor->getPosition().x, 23);
+}
+
 TEST_F(ActionsTest, CallMayStopAllOfANodeOrStartAnew) {
     const Ref<Actor> other = engine::make<Actor>();
     stage.show(other);
