@@ -22,7 +22,7 @@ public:
         if (!picture_) return false;
         picture_->setAnchorPoint({0.5F, 0.5F});
         picture_->setScale(0.7F);
-        addChild(placed(picture_.get(), {kPageSize.width / 2, 270}));
+        addChild(placed(picture_.get(), kPicturePlace));
 
         addButton("淡出淡入", {40, 40, 150, 52}, {this, &EffectsPage::fade});
         addButton("震动", {210, 40, 150, 52}, {this, &EffectsPage::shake});
@@ -32,10 +32,21 @@ public:
     }
 
 private:
-    void fade() { picture_->runAction(engine::sequence({VLFadeOut::create(0.6F), VLFadeIn::create(0.6F)})); }
-    void shake() { picture_->runAction(VLFallOffShake::create(0.6F, 12)); }
-    void turn() { picture_->runAction(engine::rotateBy(0.8F, 360)); }
-    void jump() { picture_->runAction(engine::jumpBy(0.8F, {}, 60, 2)); }
+    static constexpr engine::Point kPicturePlace{kPageSize.width / 2, 270};
+
+    void fade() { play(engine::sequence({VLFadeOut::create(0.6F), VLFadeIn::create(0.6F)})); }
+    void shake() { play(VLFallOffShake::create(0.6F, 12)); }
+    void turn() { play(engine::rotateBy(0.8F, 360)); }
+    void jump() { play(engine::jumpBy(0.8F, {}, 60, 2)); }
+
+    // From rest: an action that began in the middle of another would end beside the picture's place.
+    void play(engine::Action* action) {
+        picture_->stopAllActions();
+        picture_->setPosition(kPicturePlace);
+        picture_->setRotation(0);
+        picture_->setOpacity(255);
+        picture_->runAction(action);
+    }
 
     engine::Ref<VLImage> picture_;
 };

@@ -64,8 +64,9 @@ private:
     }
 
     void say(const char* speaker, const VLString& line) {
+        if (*chat_->getText()) chat_->addText("\n");
         chat_->getTextControl()->addTextButton(speaker, kSpeaker, {});
-        chat_->addText(("：" + line + "\n").c_str(), kCream);
+        chat_->addText(("：" + line).c_str(), kCream);
         chat_->setOffset({0, chat_->getContentSize().height});
     }
 

@@ -1,5 +1,4 @@
 #include "VLBaseScene.h"
-#include "engine/Director.h"
 #include "gallery/Pages.h"
 #include "gallery/Walker.h"
 #include "vlengine/VLDraw.h"
@@ -12,18 +11,25 @@ namespace gallery {
 
 namespace {
 
+// The map moves with him, in the same step: a frame later, he would tremble.
+class Wanderer : public Walker {
+public:
+    void setPosition(engine::Point position) override {
+        Walker::setPosition(position);
+        if (getMainScene()) getMainScene()->setMapCenter(position);
+    }
+};
+
 class Meadow : public VLMainScene {
 public:
     void didFinishLaunching() override {
-        hero_->setPosition({400, 400});
         addElement(hero_);
-        engine::director()->scheduler().scheduleUpdate(this);
+        hero_->setPosition({400, 400});
     }
     void onTouchAtMap(const engine::Point& place) override { hero_->moveToPosition(place); }
-    void update(float seconds) override { setMapCenter(hero_->getPosition()); }
 
 private:
-    engine::Ref<Walker> hero_ = engine::make<Walker>();
+    engine::Ref<Wanderer> hero_ = engine::make<Wanderer>();
 };
 
 // The meadow lies behind the user interface, as maps do, so the page has no sheet.
