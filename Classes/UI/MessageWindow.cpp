@@ -235,7 +235,7 @@ void MessageWindow::setCloseBtnVisible(bool visible) {
 }
 
 void MessageWindow::onClickOk() {
-    if (getIsTouchEnabled()) endWindow(kYes, closesOnYes_);
+    if (getIsTouchEnabled()) endWindow(kYes);
 }
 
 void MessageWindow::onClickCancel() {
@@ -245,20 +245,20 @@ void MessageWindow::onClickCancel() {
 void MessageWindow::onTapped(bool inside) {
     if (windowType_ != WIN_AUTO_CLOSE) return;
     setIsTouchEnabled(false);
-    endWindow(kNo, closesOnYes_);
+    endWindow(kNo);
 }
 
 void MessageWindow::onTimeToClose() {
     --secondsLeft_;
     showSecondsLeft();
-    if (secondsLeft_ <= 0) endWindow(kYes, closesOnYes_);
+    if (secondsLeft_ <= 0) endWindow(kYes);
 }
 
-void MessageWindow::endWindow(int answer, bool remove) {
+void MessageWindow::endWindow(int answer, bool alwaysCloses) {
     unschedule({this, &MessageWindow::onTimeToClose});
     setTag(answer);
     answered_(this);
-    if (!remove) return;
+    if (!alwaysCloses && !closesOnYes_) return;  // whoever hears the answer may want the box to stay
     answered_.clear();
     setIsTouchEnabled(false);
     removeSelfFromParentAndCleanup();

@@ -82,7 +82,7 @@ private:
     void onClickOk();
     void onClickCancel();
     void onTimeToClose();
-    void endWindow(int answer, bool remove);
+    void endWindow(int answer, bool alwaysCloses = false);
 
     VLEngine::VLEvent<MessageWindow> answered_;
     engine::Ref<VLEngine::VLButton> yes_;

@@ -63,7 +63,7 @@ void VerbatimDisplay::revealNext() {
 bool VerbatimDisplay::stopVerbatim() {
     const bool wasStopped = std::exchange(stopped_, true);
     unschedule({this, &VerbatimDisplay::revealNext});
-    if (!text_.isEmpty()) setText(text_.c_str());
+    setText(text_.c_str());
     ended_(getTag());
     return wasStopped;
 }

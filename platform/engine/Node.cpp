@@ -115,7 +115,7 @@ void Node::removeAllChildrenWithCleanup(bool cleanup) {
 void Node::detachChild(Node* child, bool cleanup) {
     if (!child || child->parent_ != this) return;
     const Ref<Node> held = child;
-    if (child->onStage_) child->onExit();
+    child->leaveStage();
     if (cleanup) child->cleanup();
     // Its own callbacks may have moved it already.
     if (child->parent_ != this) return;
@@ -146,8 +146,15 @@ void Node::onExit() {
     if (!children_) return;
     for (const Ref<Object>& item : children_->snapshot()) {
         auto* child = static_cast<Node*>(item.get());
-        if (child->parent_ == this && child->onStage_) child->onExit();
+        if (child->parent_ == this) child->leaveStage();
     }
+}
+
+// Whoever hears that a node leaves may remove it once more.
+void Node::leaveStage() {
+    if (!onStage_ || std::exchange(isLeaving_, true)) return;
+    onExit();
+    isLeaving_ = false;
 }
 
 void Node::visit() {

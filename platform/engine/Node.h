@@ -110,6 +110,7 @@ protected:
 private:
     void insertChild(Node* child, int zOrder);
     void detachChild(Node* child, bool cleanup);
+    void leaveStage();
     void pauseTimersAndActions();
     void resumeTimersAndActions();
     void changeTransform() { transformIsCurrent_ = false; }
@@ -127,6 +128,7 @@ private:
     bool visible_ = true;
     bool anchorShifts_ = true;
     bool onStage_ = false;
+    bool isLeaving_ = false;
     mutable bool transformIsCurrent_ = false;
     mutable Transform transform_;
 };

@@ -6,6 +6,7 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <functional>
 #include <string>
 #include <vector>
@@ -35,6 +36,7 @@ public:
     }
     void onExit() override {
         note("leaves");
+        if (whenLeaving) whenLeaving();
         Node::onExit();
     }
     void cleanup() override {
@@ -44,6 +46,7 @@ public:
     void draw() override { note("draws"); }
 
     std::function<void()> whenEntering;
+    std::function<void()> whenLeaving;
 
 private:
     void note(const char* what) { events_->push_back(name_ + " " + what); }
@@ -110,6 +113,25 @@ TEST_F(NodeTest, ChildrenMayChangeWhileTheyEnter) {
     director()->runningScene()->addChild(parent);
     EXPECT_THAT(events, ElementsAre("parent enters", "leaver enters", "leaver leaves", "newcomer enters"));
     EXPECT_EQ(parent->getChildren()->count(), 1);
+}
+
+// As the features do that opened a window, when they hear that it closes.
+TEST_F(NodeTest, MayBeRemovedOnceMoreWhileItLeaves) {
+    for (const bool leavesWithParent : {false, true}) {
+        const Ref<Witness> parent = witness("parent");
+        Witness* child = witness("child");
+        child->whenLeaving = [child] { child->removeFromParentAndCleanup(false); };
+        parent->addChild(child);
+        director()->runningScene()->addChild(parent);
+        takeEvents();
+        if (leavesWithParent)
+            parent->removeFromParentAndCleanup(false);
+        else
+            parent->removeChild(child, false);
+        EXPECT_EQ(std::ranges::count(events, "child leaves"), 1);
+        EXPECT_FALSE(child->isRunning());
+        EXPECT_EQ(child->getParent(), nullptr);
+    }
 }
 
 TEST_F(NodeTest, ReplacedSceneLeavesBeforeTheNewOneEnters) {

@@ -59,6 +59,10 @@ TEST_F(VerbatimTest, ATapShowsTheRest) {
     display->startVerbatim(kTick);
     stage.wait(1.5F * kTick);
     EXPECT_STREQ(display->getText(), "再");
+
+    display->setVerbatimText("", true, kTick);
+    stage.wait(1.5F * kTick);
+    EXPECT_STREQ(display->getText(), "");
 }
 
 }  // namespace

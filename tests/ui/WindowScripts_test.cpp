@@ -87,4 +87,14 @@ TEST_F(WindowScripts, HearWhatPlayersChoose) {
     EXPECT_THAT(errorOf("showMessage({})"), testing::HasSubstr("'showMessage'"));
 }
 
+TEST_F(WindowScripts, KeepAMessageOpenWhenItsAnswerWontDo) {
+    run(R"(
+        local box = MessageWindow:windowWithContentType('去吗？', WIN_YES)
+        box:luaSetYesOrNoClicked(function() box:setIsRemoveWindow(false) end)
+        ui:addChild(box))");
+    stage.wait(0.02F);
+    stage.tap({480, 320 - 80});
+    run("assert(ui:getChildren():count() == 1)");
+}
+
 }  // namespace
