@@ -4,11 +4,14 @@
 #include "engine/FileUtility.h"
 
 #include <fmt/format.h>
+#include <pugixml.hpp>
 
 #include <algorithm>
 #include <filesystem>
 #include <iterator>
 #include <span>
+#include <sstream>
+#include <string>
 
 namespace fs = std::filesystem;
 
@@ -33,6 +36,37 @@ bool build(const fs::path& source, fs::path target, const TextMap& settings) {
     return write(target.replace_extension(kind->builtExtension), built.content);
 }
 
+// A drawing, or the four edges of one that stretches, at half its size.
+std::string halved(const std::string& file) {
+    std::ostringstream result;
+    pugi::xml_document drawing;
+    if (drawing.load_string(file.c_str())) {
+        pugi::xml_node root = drawing.first_child();
+        const int width = root.attribute("width").as_int();
+        const int height = root.attribute("height").as_int();
+        root.append_attribute("viewBox") = fmt::format("0 0 {} {}", width, height).c_str();
+        root.attribute("width") = width / 2;
+        root.attribute("height") = height / 2;
+        drawing.save(result);
+    } else {
+        std::istringstream edges(file);
+        for (int edge = 0; edges >> edge;) result << edge / 2 << ' ';
+    }
+    return result.str();
+}
+
+// Displays of up to 480 pixels look for the same pictures in another folder.
+bool buildSmallPictures(const fs::path& common) {
+    const fs::path large = common / "UIResource_HD";
+    bool complete = true;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(large)) {
+        const fs::path small = common / "UIResource" / fs::relative(entry.path(), large);
+        if (entry.is_regular_file() && !fs::exists(small))
+            complete &= write(small, halved(readText(entry.path().c_str())));
+    }
+    return complete;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -49,5 +83,6 @@ int main(int count, char** arguments) {
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(source))
         if (entry.is_regular_file())
             complete &= build(entry.path(), output / fs::relative(entry.path(), source), settings);
+    complete &= buildSmallPictures(output / "common");
     return complete ? 0 : 1;
 }
