@@ -1,6 +1,6 @@
 #include "VLRoleNode.h"
 #include "support/DrawnMap.h"
-#include "support/ScriptTest.h"
+#include "support/WidgetScriptTest.h"
 
 #include <gmock/gmock.h>
 
@@ -15,12 +15,7 @@ using namespace VLEngine;
 
 constexpr Color kRed{200, 0, 0};
 
-// The script API asks for the display as soon as it opens.
-struct Display {
-    test::Stage stage;
-};
-
-class ScriptRoles : protected Display, public test::ScriptTest {};
+using ScriptRoles = test::WidgetScriptTest;
 
 TEST_F(ScriptRoles, DressAFigureAndShowIt) {
     const engine::Ref<VLAnimation> body = paintedAnimation({40, 100}, {kRed, kRed});

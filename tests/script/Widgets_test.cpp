@@ -1,10 +1,4 @@
-#include "VLBaseScene.h"
-#include "VLNavigationController.h"
-#include "VLNode.h"
-#include "VLWindow.h"
-#include "engine/Director.h"
-#include "support/ScriptTest.h"
-#include "support/Stage.h"
+#include "support/WidgetScriptTest.h"
 
 #include <gmock/gmock.h>
 
@@ -13,25 +7,11 @@ namespace {
 using engine::Point;
 using testing::HasSubstr;
 
-// The script API asks for the display as soon as it opens.
-struct Display {
-    test::Stage stage;
-};
-
-class ScriptWidgets : protected Display, public test::ScriptTest {
-protected:
-    ScriptWidgets() {
-        engine::director()->replaceScene(VLEngine::VLBaseScene::scene());
-        stage.wait(0.02F);
-    }
-};
+using ScriptWidgets = test::WidgetScriptTest;
 
 // What a feature's script does: it builds a window, opens it, and goes on when the player does something.
 TEST_F(ScriptWidgets, OpenAWindowAndHearOfIt) {
     run(R"(
-        heard = {}
-        local function note(what) return function(...) table.insert(heard, what .. table.concat({...}, ',')) end end
-
         local window = VLWindow:window()
         window:setTag(700)
         window:setContentSize(Size(600, 400))
@@ -52,17 +32,16 @@ TEST_F(ScriptWidgets, OpenAWindowAndHearOfIt) {
     stage.wait(0.3F);
     stage.tap(Point{480, 320});
     run(R"(
-        assert(table.concat(heard, '; ') == 'event 700,0; clicked 5', table.concat(heard, '; '))
+        expect 'event 700,0; clicked 5'
         assert(windows:getWindowControllerByTag(700) == controller)
         assert(windows:getWindowControllers():objectAt(0) == controller)
         local button = VLTypeCast:castNodeToButton(controller:getWindow():getChildByTag(5))
         assert(button:getPosition().x == 250 and button:getRuntimeClass().className == 'VLButton')
         button:setPosition(button:getPosition())
-        heard = {}
         windows:popWindowController())");
     stage.wait(0.3F);
     run(R"(
-        assert(table.concat(heard, '; ') == 'event 700,1; closed 700', table.concat(heard, '; '))
+        expect 'event 700,1; closed 700'
         assert(windows:topWindowController() == nil))");
     EXPECT_THAT(errorOf("controller:getTag()"), HasSubstr("invalid 'self'"));
 }
@@ -86,12 +65,9 @@ TEST_F(ScriptWidgets, TitlesAndPicturesFindTheirForm) {
 
 TEST_F(ScriptWidgets, AFormIsFilledIn) {
     run(R"(
-        heard = {}
-        local function note(what) return function(...) table.insert(heard, what .. table.concat({...}, ',')) end end
-        local root = VLBaseScene:getRunningScene():getUINode()
         local function place(node, tag, x, y)
             node:setPosition(x, y)
-            root:addChild(node, 0, tag)
+            ui:addChild(node, 0, tag)
             return node
         end
 
@@ -117,8 +93,7 @@ TEST_F(ScriptWidgets, AFormIsFilledIn) {
     stage.tap(Point{120, 420});
     stage.tap(Point{220, 280});
     run(R"(
-        local all = table.concat(heard, '; ')
-        assert(all == 'begin 1; typed 1,3,文; typed 1,1,x; typed 1,1,\n; end 1; ticked 2,1; left 3,0; took 3,1', all)
+        expect 'begin 1; typed 1,3,文; typed 1,1,x; typed 1,1,\n; end 1; ticked 2,1; left 3,0; took 3,1'
         assert(VLTypeCast:castNodeToEdit(name):getContentText() == '文' and name:getCharCount() == 1)
         assert(name:getKeyboardType() == 4 and not name:getIsInputing())
 
@@ -133,7 +108,7 @@ TEST_F(ScriptWidgets, AChatBoxAnswersItsLinks) {
         box = VLTextBox:boxWithWidthHeightFont(400, 200, '宋体', 30)
         box:setPosition(100, 100)
         box:setScrollVertical(false)
-        VLBaseScene:getRunningScene():getUINode():addChild(box)
+        ui:addChild(box)
         local text = box:getTextControl()
         text:luaSetSelectorOnTextClicked(function(tag) clicked = tag end)
         text:addNormalText('去找', Color(255, 200, 0))
@@ -156,14 +131,6 @@ TEST_F(ScriptWidgets, LayoutConstantsFollowTheDisplay) {
 // A bag: the player picks a row, turns the page, and carries something away.
 TEST_F(ScriptWidgets, FillListsAndPagesAndHearOfThem) {
     run(R"(
-        heard = {}
-        function note(what) return function(...) table.insert(heard, what .. table.concat({...}, ',')) end end
-        function expect(text)
-            assert(table.concat(heard, '; ') == text, table.concat(heard, '; '))
-            heard = {}
-        end
-        ui = VLBaseScene:getRunningScene():getUINode()
-
         list = VLListBox:boxWithWidthHeight(200, 100)
         list:setTag(90)
         list:luaSetSelectorOnItemSelected(note 'selected ')

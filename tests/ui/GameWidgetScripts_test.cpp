@@ -1,35 +1,12 @@
 #include "Chat/BlackList.h"
 #include "Core/AppDelegate.h"
-#include "VLBaseScene.h"
-#include "engine/Director.h"
-#include "support/ScriptTest.h"
-#include "support/Stage.h"
-
-#include <gmock/gmock.h>
+#include "support/WidgetScriptTest.h"
 
 namespace {
 
-// The script API asks for the display as soon as it opens.
-struct Display {
-    test::Stage stage;
-};
-
-class GameWidgetScripts : protected Display, public test::ScriptTest {
+class GameWidgetScripts : public test::WidgetScriptTest {
 protected:
-    GameWidgetScripts() {
-        reloadAniConfig();
-        engine::director()->replaceScene(VLEngine::VLBaseScene::scene());
-        stage.wait(0.02F);
-        run(R"(
-            ui = VLBaseScene:getRunningScene():getUINode()
-            heard = {}
-            function note(what) return function(...) table.insert(heard, what .. table.concat({...}, ',')) end end
-            function picture(name) return getRealUIResourcePath(name) end
-        )");
-    }
-    void expectHeard(const std::string& text) {
-        run("local all = table.concat(heard, '; ') heard = {} assert(all == '" + text + "', all)");
-    }
+    GameWidgetScripts() { reloadAniConfig(); }
 };
 
 TEST_F(GameWidgetScripts, HearOfTouchesMovesAndTimes) {
@@ -62,9 +39,9 @@ TEST_F(GameWidgetScripts, HearOfTouchesMovesAndTimes) {
         ui:addChild(reel)
     )");
     stage.tap({30, 250});
-    expectHeard("touched 4,-70,150");
+    run("expect 'touched 4,-70,150'");
     stage.wait(3.5F);
-    expectHeard("scaled 5; left 6; moved 5; closed");
+    run("expect 'scaled 5; left 6; moved 5; closed'");
 }
 
 TEST_F(GameWidgetScripts, FillSlotsAndShowEffects) {
@@ -84,7 +61,7 @@ TEST_F(GameWidgetScripts, FillSlotsAndShowEffects) {
     stage.press({242, 242});
     stage.wait(0.6F);
     stage.release();
-    expectHeard("clicked -2; began 9; dropped 9,232,252");
+    run("expect 'clicked -2; began 9; dropped 9,232,252'");
 
     run(R"(
         assert(triggerEffect:createShowedEffect(30012, 30012))

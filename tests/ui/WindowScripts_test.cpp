@@ -1,7 +1,4 @@
-#include "VLBaseScene.h"
-#include "engine/Director.h"
-#include "support/ScriptTest.h"
-#include "support/Stage.h"
+#include "support/WidgetScriptTest.h"
 
 #include <gmock/gmock.h>
 
@@ -9,27 +6,7 @@ namespace {
 
 using engine::Point;
 
-// The script API asks for the display as soon as it opens.
-struct Display {
-    test::Stage stage;
-};
-
-class WindowScripts : protected Display, public test::ScriptTest {
-protected:
-    WindowScripts() {
-        engine::director()->replaceScene(VLEngine::VLBaseScene::scene());
-        stage.wait(0.02F);
-        run(R"(
-            ui = VLBaseScene:getRunningScene():getUINode()
-            heard = {}
-            function note(what) return function(...) table.insert(heard, what .. table.concat({...}, ',')) end end
-            function expect(text)
-                local all = table.concat(heard, '; ')
-                heard = {}
-                assert(all == text, all)
-            end)");
-    }
-};
+using WindowScripts = test::WidgetScriptTest;
 
 TEST_F(WindowScripts, HearWhatPlayersChoose) {
     struct Case {
