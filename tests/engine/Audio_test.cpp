@@ -1,23 +1,13 @@
 #include "engine/Audio.h"
+
+#include "support/BuildPaths.h"
 #include "support/Files.h"
 
 #include <gtest/gtest.h>
 
-namespace {
+#include <string>
 
-// A tenth of a second of silence, with the header of a sound file.
-std::string sound() {
-    const std::string samples(8820, '\0');
-    const auto number = [](unsigned value, int bytes) {
-        std::string text;
-        for (; bytes > 0; --bytes, value >>= 8) text += static_cast<char>(value & 0xFF);
-        return text;
-    };
-    const std::string format =
-        number(1, 2) + number(1, 2) + number(44100, 4) + number(88200, 4) + number(2, 2) + number(16, 2);
-    const std::string body = "WAVEfmt " + number(16, 4) + format + "data" + number(8820, 4) + samples;
-    return "RIFF" + number(static_cast<unsigned>(body.size()), 4) + body;
-}
+namespace {
 
 class AudioTest : public testing::Test {
 protected:
@@ -25,8 +15,7 @@ protected:
 
     engine::Audio& audio = engine::Audio::audio();
     test::TemporaryFolder folder;
-    // The names of the game's sounds say little about their format.
-    const std::string file = folder.write("btn.mp3", sound());
+    const std::string file = std::string(test::sampleResources) + "/common/Audio/btn.mp3";
 };
 
 TEST_F(AudioTest, EachEffectHasItsOwnNumber) {
