@@ -71,12 +71,12 @@ void repeat(auto read) {
     }
 }
 
-void ReadTenFields(benchmark::State& state) {
+void readTenFields(benchmark::State& state) {
     VLDataTransStream read = message();
     bench::compare(
         state, [&] { repeat([&] { return readChecked(read); }); },
         [&] { repeat([&] { return readUnchecked(read.fields().data()); }); }, 3);
 }
-BENCHMARK(ReadTenFields)->UseManualTime();
+BENCHMARK(readTenFields)->UseManualTime();
 
 }  // namespace

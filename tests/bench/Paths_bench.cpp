@@ -37,7 +37,9 @@ public:
         finder.setRowCount(kSide);
     }
 
-    static std::size_t indexOf(Cell cell) { return static_cast<std::size_t>(cell.column * kSide + cell.row); }
+    static std::size_t indexOf(Cell cell) {
+        return static_cast<std::size_t>(cell.column) * kSide + static_cast<std::size_t>(cell.row);
+    }
     static Cell cellAt(std::size_t index) {
         return {static_cast<int>(index) / kSide, static_cast<int>(index) % kSide};
     }
@@ -133,7 +135,7 @@ void race(benchmark::State& state, TestMap& map, const Ways& ways, bool reachabl
         [&] { requireAll([&](Cell from, Cell to) { return boostMap.findPath(from, to); }); }, 1);
 }
 
-void FindPaths(benchmark::State& state) {
+void findPaths(benchmark::State& state) {
     TestMap map;
     std::mt19937 random(2);
     const auto anyCell = [&] {
@@ -149,15 +151,15 @@ void FindPaths(benchmark::State& state) {
     }
     race(state, map, ways, true);
 }
-BENCHMARK(FindPaths)->UseManualTime();
+BENCHMARK(findPaths)->UseManualTime();
 
 // The whole map is searched before it is certain that there is none.
-void FindNoPath(benchmark::State& state) {
+void findNoPath(benchmark::State& state) {
     TestMap map;
     Cell open{kSide / 2, kSide / 2};
     while (!map.finder.findPath(open.column, open.row, kSide / 4, kSide / 4)) ++open.column;
     race(state, map, {{open, TestMap::kWalledIn}}, false);
 }
-BENCHMARK(FindNoPath)->UseManualTime();
+BENCHMARK(findNoPath)->UseManualTime();
 
 }  // namespace

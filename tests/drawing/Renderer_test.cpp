@@ -14,7 +14,7 @@ using namespace engine;
 
 using RendererTest = test::Canvas;
 
-TEST_F(RendererTest, oneCallForEachRun) {
+TEST_F(RendererTest, OneCallForEachRun) {
     const auto picture = test::texture("R\n");
     const auto other = test::texture("B\n");
     const auto dot = [&](Texture* texture, int x) {
@@ -32,7 +32,7 @@ TEST_F(RendererTest, oneCallForEachRun) {
     EXPECT_EQ(renderer().drawCalls(), 3);
 }
 
-TEST_F(RendererTest, textsShareTheirRun) {
+TEST_F(RendererTest, TextsShareTheirRun) {
     std::vector<Ref<Text>> texts;
     for (const char* text : {"背包", "技能", "任务 3/5"}) texts.emplace_back(Text::text(text, "", 20));
     paint([&] {
@@ -41,7 +41,7 @@ TEST_F(RendererTest, textsShareTheirRun) {
     EXPECT_EQ(renderer().drawCalls(), 1);
 }
 
-TEST_F(RendererTest, aVertexOutsideTheTextureSpoilsNothing) {
+TEST_F(RendererTest, AVertexOutsideTheTextureSpoilsNothing) {
     const auto picture = test::texture("RRRRBBBB\n");
     const Vertex corners[] = {
         {{0, 6}, kWhite, {-0.5F, 0}}, {{8, 6}, kWhite, {1.5F, 0}}, {{8, 0}, kWhite, {1.5F, 1}}};
@@ -53,7 +53,7 @@ TEST_F(RendererTest, aVertexOutsideTheTextureSpoilsNothing) {
     EXPECT_EQ(image.at(7, 1), (Color{0, 0, 255}));
 }
 
-TEST_F(RendererTest, lostTexturesAreMadeAnew) {
+TEST_F(RendererTest, LostTexturesAreMadeAnew) {
     const test::TemporaryFolder folder;
     const std::string path = folder / "picture.pn";  // told by its content
     ASSERT_TRUE(test::image("RG\n").savePng(path.c_str()));
@@ -86,7 +86,7 @@ TEST_F(RendererTest, lostTexturesAreMadeAnew) {
     EXPECT_EQ(bottomRow(), "..BK");
 }
 
-TEST_F(RendererTest, spritesFlipAndBlend) {
+TEST_F(RendererTest, SpritesFlipAndBlend) {
     const auto picture = test::texture(
         "RG\n"
         "BK\n");
@@ -108,7 +108,7 @@ TEST_F(RendererTest, spritesFlipAndBlend) {
     EXPECT_FALSE(Sprite::spriteWithFile("no such picture.png"));
 }
 
-TEST_F(RendererTest, particlesAreBornFlyAndEnd) {
+TEST_F(RendererTest, ParticlesAreBornFlyAndEnd) {
     const test::TemporaryFolder folder;
     ASSERT_TRUE(test::image("R\n").savePng((folder / "dot.png").c_str()));
     const std::string path = folder.write("rain.plist", R"(<?xml version="1.0"?><plist><dict>

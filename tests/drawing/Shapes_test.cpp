@@ -26,7 +26,7 @@ struct TileCase {
     test::Drawing expected;
 };
 
-TEST_F(TileTest, drawsItsSourceFromTheTopLeftOfTheViewport) {
+TEST_F(TileTest, DrawsItsSourceFromTheTopLeftOfTheViewport) {
     const auto picture = test::texture(
         "RGB\n"
         "KGK\n");
@@ -62,7 +62,7 @@ TEST_F(TileTest, drawsItsSourceFromTheTopLeftOfTheViewport) {
     }
 }
 
-TEST_F(TileTest, bothFormsOfAFadeKeepTheColour) {
+TEST_F(TileTest, BothFormsOfAFadeKeepTheColour) {
     VLTile tile(test::texture("R\n"));
     tile.setViewportSize({1, 1});
     for (const Color color : {Color{128, 128, 128, 128}, Color{255, 255, 255, 128}}) {
@@ -76,7 +76,7 @@ TEST_F(TileTest, bothFormsOfAFadeKeepTheColour) {
 
 using NineSliceTest = test::Canvas;
 
-TEST_F(NineSliceTest, stretchesWithoutGapsAndKeepsItsCorners) {
+TEST_F(NineSliceTest, StretchesWithoutGapsAndKeepsItsCorners) {
     const test::TemporaryFolder folder;
     ASSERT_TRUE(test::image("RKG\n"
                             "KBK\n"
@@ -121,7 +121,7 @@ TEST_F(NineSliceTest, stretchesWithoutGapsAndKeepsItsCorners) {
 
 using ClipTest = test::Canvas;
 
-TEST_F(ClipTest, aClipIsCutWithTheOneAroundIt) {
+TEST_F(ClipTest, AClipIsCutWithTheOneAroundIt) {
     constexpr Color kRed{255, 0, 0};
     constexpr Color kGreen{0, 255, 0};
     constexpr Color kBlue{0, 0, 255};
@@ -147,7 +147,7 @@ TEST_F(ClipTest, aClipIsCutWithTheOneAroundIt) {
               "........\n");
 }
 
-TEST_F(ClipTest, linesAndOutlines) {
+TEST_F(ClipTest, LinesAndOutlines) {
     EXPECT_EQ(test::read(paint([&] {
                   const engine::Point corners[] = {{1, 1}, {7, 1}, {7, 5}, {1, 5}};
                   VLDraw::drawPolygon(corners, {255, 0, 0});
@@ -168,7 +168,7 @@ struct Loader : engine::Object {
 
 using AsyncLoadTest = test::Canvas;
 
-TEST_F(AsyncLoadTest, picturesArriveLaterAndOnlyForTheLiving) {
+TEST_F(AsyncLoadTest, PicturesArriveLaterAndOnlyForTheLiving) {
     const test::TemporaryFolder folder;
     const std::string path = folder / "picture.png";
     ASSERT_TRUE(test::image("RGB\n").savePng(path.c_str()));

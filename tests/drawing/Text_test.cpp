@@ -29,7 +29,7 @@ protected:
     }
 };
 
-TEST_F(TextTest, chineseHasInkWhereItShould) {
+TEST_F(TextTest, ChineseHasInkWhereItShould) {
     for (const char* font : {"宋体", "Arial", "MarkerFelt-Wide", "", "no such font"}) {
         // One stroke across the middle, a box with an empty heart, and a Latin letter.
         const Image image = show("一口l", font);
@@ -42,7 +42,7 @@ TEST_F(TextTest, chineseHasInkWhereItShould) {
     }
 }
 
-TEST_F(TextTest, takesItsColourAsItIs) {
+TEST_F(TextTest, TakesItsColourAsItIs) {
     const Image image = show("口", "", {0, 0, 255, 128});
     engine::Color darkest = engine::kWhite;
     for (int x = 0; x < 20; ++x)
@@ -51,7 +51,7 @@ TEST_F(TextTest, takesItsColourAsItIs) {
     EXPECT_EQ(darkest.b, 255);
 }
 
-TEST_F(TextTest, linesAndCharacters) {
+TEST_F(TextTest, LinesAndCharacters) {
     const Ref<Text> text = Text::text("一二\n\n三", "", 20);
     const auto& glyphs = text->glyphs();
     ASSERT_EQ(glyphs.size(), 5U);
@@ -67,7 +67,7 @@ TEST_F(TextTest, linesAndCharacters) {
     EXPECT_EQ(Ref<Text>(Text::text("\xFF\x80!", "", 20))->glyphs().size(), 3U);
 }
 
-TEST_F(TextTest, aPartIsCutAtItsPixels) {
+TEST_F(TextTest, APartIsCutAtItsPixels) {
     const Ref<Text> text = Text::text("口口", "", 40);
     const Image whole = paint([&] { text->draw(renderer(), {0, 60}, kBlack); });
     const Image part = paint([&] { text->draw(renderer(), {10, 60}, {20, 10, 35, 20}, kBlack); });
@@ -89,7 +89,7 @@ TEST_F(TextTest, isAsSharpAsTheDisplay) {
 }
 
 // More characters than the atlas keeps pass by while one text stays.
-TEST_F(TextTest, aLivingTextKeepsItsCharacters) {
+TEST_F(TextTest, ALivingTextKeepsItsCharacters) {
     const Ref<Text> kept = Text::text("一口", "", 40);
     const auto draw = [&] { kept->draw(renderer(), {0, 60}, kBlack); };
     const Image before = paint(draw);

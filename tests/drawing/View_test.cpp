@@ -67,7 +67,7 @@ void key(SDL_Keycode code) {
 
 using ViewTest = test::Canvas;
 
-TEST_F(ViewTest, touchesAndTextArriveInOrderAndInPoints) {
+TEST_F(ViewTest, TouchesAndTextArriveInOrderAndInPoints) {
     setSize(200, 100);
     View& view = *director()->view();
     view.create(400, 200);
@@ -102,7 +102,7 @@ TEST_F(ViewTest, touchesAndTextArriveInOrderAndInPoints) {
 }
 
 // The system would fall back to a driver that shows nothing.
-TEST_F(ViewTest, aWindowNeedsADisplay) {
+TEST_F(ViewTest, AWindowNeedsADisplay) {
     for (const char* name : {"DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR", "SDL_VIDEODRIVER"})
         unsetenv(name);
     std::vector<std::string> lines;

@@ -16,10 +16,10 @@ namespace {
 using VLEngine::VLAStart;
 using VLEngine::VLPathNode;
 
-// A map drawn as text: '#' is blocked.
-class DrawnMap : public VLEngine::VLAStartDelegate {
+// Drawn as text: '#' is blocked.
+class Maze : public VLEngine::VLAStartDelegate {
 public:
-    explicit DrawnMap(std::vector<std::string> lines) : lines_(std::move(lines)) {
+    explicit Maze(std::vector<std::string> lines) : lines_(std::move(lines)) {
         finder.setDelegate(this);
         finder.setRowCount(rows());
     }
@@ -46,16 +46,16 @@ std::string cellsOf(const VLPathNode* node) {
 }
 
 TEST(VLAStart, LeadsFromTheSecondCellToTheFirst) {
-    DrawnMap map({"....",  //
-                  ".##.",  //
-                  "...."});
+    Maze map({"....",  //
+              ".##.",  //
+              "...."});
     EXPECT_EQ(cellsOf(map.finder.findPath(3, 2, 0, 2)), "0,2 1,2 2,2 3,2 ");
     EXPECT_EQ(cellsOf(map.finder.findPath(1, 0, 1, 0)), "1,0 ");
 }
 
 TEST(VLAStart, KeepsTheOldPathWhenThereIsNoNewOne) {
-    DrawnMap map({"..#.",  //
-                  "..#."});
+    Maze map({"..#.",  //
+              "..#."});
     const VLPathNode* old = map.finder.findPath(1, 1, 0, 0);
     EXPECT_EQ(map.finder.findPath(3, 0, 0, 0), nullptr) << "behind the wall";
     EXPECT_EQ(map.finder.findPath(2, 0, 0, 0), nullptr) << "in the wall";
@@ -65,17 +65,17 @@ TEST(VLAStart, KeepsTheOldPathWhenThereIsNoNewOne) {
 }
 
 TEST(VLAStart, LeadsOutOfABlockedCell) {
-    DrawnMap map({"#.."});
+    Maze map({"#.."});
     EXPECT_EQ(cellsOf(map.finder.findPath(2, 0, 0, 0)), "0,0 1,0 2,0 ");
 }
 
-bool isStepAllowed(const DrawnMap& map, const VLPathNode& a, const VLPathNode& b) {
+bool isStepAllowed(const Maze& map, const VLPathNode& a, const VLPathNode& b) {
     return std::abs(a.column - b.column) <= 1 && std::abs(a.row - b.row) <= 1 &&
            map.isFree(b.column, b.row) && map.isFree(a.column, b.row) && map.isFree(b.column, a.row);
 }
 
 // The length of the shortest way, by trying everything.
-std::optional<double> shortestWay(const DrawnMap& map, VLPathNode from, VLPathNode to) {
+std::optional<double> shortestWay(const Maze& map, VLPathNode from, VLPathNode to) {
     std::multimap<double, VLPathNode> open{{0, from}};
     std::set<std::pair<int, int>> done;
     while (!open.empty()) {
@@ -100,7 +100,7 @@ TEST(VLAStart, FindsShortWaysOnAnyMap) {
             for (char& cell : line)
                 if (random() % 3 == 0) cell = '#';
         lines.front().front() = lines.back().back() = '.';
-        DrawnMap map(lines);
+        Maze map(lines);
 
         const VLPathNode* path = map.finder.findPath(8, 6, 0, 0);
         const auto shortest = shortestWay(map, {0, 0}, {8, 6});

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Absolute paths of this build, each without a separator at its end.
+// Absolute paths of this build, each without a separator at its end.
 namespace test {
 
 extern const char* const sourceFolder;
