@@ -19,7 +19,7 @@ Page* buttonsPage();
 Page* windowsPage();
 Page* listPage();
 Page* scrollingPage();
-Page* pagesPage();
+Page* pagingPage();
 Page* draggingPage();
 Page* textsPage();
 Page* formPage();

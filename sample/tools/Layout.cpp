@@ -1,4 +1,4 @@
-#include "Kinds.h"
+#include "FileKinds.h"
 #include "ScriptSupport/UIRecords.h"
 
 #include <fmt/format.h>

@@ -1,4 +1,4 @@
-#include "Kinds.h"
+#include "FileKinds.h"
 
 #include <fmt/format.h>
 

@@ -1,5 +1,5 @@
 #include "Data/TableText.h"
-#include "Kinds.h"
+#include "FileKinds.h"
 
 #include <fmt/format.h>
 

@@ -1,6 +1,6 @@
 // build_resources SOURCE OUTPUT: builds a folder of readable resources into one that the client can use.
 #include "Data/TextLines.h"
-#include "Kinds.h"
+#include "FileKinds.h"
 #include "engine/FileUtility.h"
 
 #include <fmt/format.h>
@@ -23,8 +23,8 @@ bool write(const fs::path& path, std::string_view content) {
 }
 
 bool build(const fs::path& source, fs::path target, const TextMap& settings) {
-    const auto* kind = std::ranges::find(kKinds, source.extension().string(), &Kind::extension);
-    if (kind == std::end(kKinds)) {
+    const auto* kind = std::ranges::find(kFileKinds, source.extension().string(), &FileKind::extension);
+    if (kind == std::end(kFileKinds)) {
         fs::create_directories(target.parent_path());
         return fs::copy_file(source, target);
     }

@@ -13,7 +13,7 @@ constexpr unsigned kHeight = 330;
 constexpr unsigned kSwipedWidth = 290;
 constexpr unsigned kTabbedWidth = 362;
 
-class PagesPage : public Page {
+class PagingPage : public Page {
 public:
     bool init() override {
         if (!Page::init()) return false;
@@ -66,8 +66,8 @@ private:
 
 }  // namespace
 
-Page* pagesPage() {
-    return engine::make<PagesPage>();
+Page* pagingPage() {
+    return engine::make<PagingPage>();
 }
 
 }  // namespace gallery

@@ -14,7 +14,7 @@ struct Built {
 };
 
 // A kind of readable file, and the file of the client that comes from it. Files of no kind are copied.
-struct Kind {
+struct FileKind {
     std::string_view extension;
     std::string_view builtExtension;
     // Settings are those of the world's server configuration, common/srv.ini.
@@ -29,7 +29,7 @@ inline Built buildPicture(std::string_view source, const TextMap&) {
     return {std::string(source), ""};
 }
 
-inline constexpr Kind kKinds[] = {
+inline constexpr FileKind kFileKinds[] = {
     {".table", ".ini", buildTable},
     {".notes", ".mp3", buildSound},
     {".layout", ".ui", buildLayout},
