@@ -26,7 +26,7 @@ struct lua_State;
 
 // Each registers what its package file declares.
 ${declarations}")
-    add_library(${name} OBJECT ${generated} ${CMAKE_BINARY_DIR}/empty.cpp)
+    add_library(${name} OBJECT ${generated})
     target_link_libraries(${name} PUBLIC ${BINDING_USES})
     target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR})
     target_compile_options(${name} PRIVATE -w)
