@@ -11,7 +11,7 @@ public:
     void sendResCheckInfo(const char* path);
     // On a map that allows battles: the player has left the game for a while.
     void sendEnterBackgroundMsg();
-    // The fighters' own wits take over, or give back.
+    // The player is back: the party leader's client no longer steers the hero.
     void sendChangeAiMessage();
 
     void setIsEnterBackground(bool background) { NOT_BUILT("the battle's pause in the background"); }
