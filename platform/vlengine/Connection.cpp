@@ -24,7 +24,7 @@ using std::chrono::seconds;
 
 constexpr seconds kConnectLimit{10};
 // How long a closed link may take to send its last messages.
-constexpr seconds kCloseLimit{2};
+constexpr seconds kCloseLimit{10};
 
 // One worker serves all links, until the process ends: what it uses of the library ends with the process too.
 // Its queue is never destroyed, since a look-up of a name can't be broken off and nobody should wait for it.

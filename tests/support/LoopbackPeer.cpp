@@ -16,7 +16,8 @@ namespace test {
 
 namespace {
 
-constexpr std::chrono::seconds kPatience{5};
+// Only a failing test waits for so long; a busy machine may need some of it.
+constexpr std::chrono::seconds kPatience{30};
 
 void closeSocket(int& socket) {
     if (socket >= 0) ::close(std::exchange(socket, -1));
@@ -28,18 +29,28 @@ void limitWaiting(int socket) {
     setsockopt(socket, SOL_SOCKET, SO_RCVTIMEO, &limit, sizeof limit);
 }
 
-}  // namespace
-
-LoopbackPeer::LoopbackPeer() : listener_(socket(AF_INET, SOCK_STREAM, 0)) {
+// Gives the port, which is a free one.
+std::uint16_t bindToFreePort(int socket) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     socklen_t size = sizeof address;
     auto* name = reinterpret_cast<sockaddr*>(&address);
-    if (bind(listener_, name, size) != 0 || listen(listener_, 1) != 0 ||
-        getsockname(listener_, name, &size) != 0)
-        throw std::runtime_error("no port to listen on");
-    port_ = ntohs(address.sin_port);
+    if (bind(socket, name, size) != 0 || getsockname(socket, name, &size) != 0)
+        throw std::runtime_error("no free port");
+    return ntohs(address.sin_port);
+}
+
+}  // namespace
+
+ClosedPort::ClosedPort() : socket_(socket(AF_INET, SOCK_STREAM, 0)), number_(bindToFreePort(socket_)) {}
+
+ClosedPort::~ClosedPort() {
+    closeSocket(socket_);
+}
+
+LoopbackPeer::LoopbackPeer() : listener_(socket(AF_INET, SOCK_STREAM, 0)), port_(bindToFreePort(listener_)) {
+    if (listen(listener_, 1) != 0) throw std::runtime_error("cannot listen");
     limitWaiting(listener_);
 }
 

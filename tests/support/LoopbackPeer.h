@@ -9,7 +9,7 @@
 namespace test {
 
 // The other side of a connection: a server on a free port of this machine that does as the test says. Each
-// call waits for the client a few seconds at most.
+// call waits for the client half a minute at most.
 class LoopbackPeer {
 public:
     LoopbackPeer();
@@ -27,12 +27,27 @@ public:
     void closeClient();
 
 private:
-    int listener_ = -1;
+    int listener_;
     int client_ = -1;
-    std::uint16_t port_ = 0;
+    std::uint16_t port_;
 };
 
-// Runs frames until the condition holds. False after a few seconds.
+// A port that refuses connections. Nobody else can open it meanwhile.
+class ClosedPort {
+public:
+    ClosedPort();
+    ~ClosedPort();
+    ClosedPort(const ClosedPort&) = delete;
+    ClosedPort& operator=(const ClosedPort&) = delete;
+
+    std::uint16_t number() const { return number_; }
+
+private:
+    int socket_;
+    std::uint16_t number_;
+};
+
+// Runs frames until the condition holds. False after half a minute.
 bool stepUntil(const std::function<bool()>& condition);
 
 }  // namespace test

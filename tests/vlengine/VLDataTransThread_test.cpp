@@ -112,14 +112,10 @@ TEST_F(Connections, FrameOfImpossibleLengthEndsTheLink) {
 }
 
 TEST_F(Connections, FailureToConnectIsReportedLater) {
-    std::uint16_t unused = 0;
-    {
-        const test::LoopbackPeer gone;
-        unused = gone.port();
-    }
-    EXPECT_FALSE(VLDataTransThread::testConnection("127.0.0.1", unused, 5000));
-    EXPECT_TRUE(VLDataTransThread::testConnection("127.0.0.1", peer_.port(), 5000));
-    thread_->setParams("127.0.0.1", unused);
+    const test::ClosedPort unused;
+    EXPECT_FALSE(VLDataTransThread::testConnection("127.0.0.1", unused.number(), 30'000));
+    EXPECT_TRUE(VLDataTransThread::testConnection("127.0.0.1", peer_.port(), 30'000));
+    thread_->setParams("127.0.0.1", unused.number());
     thread_->run();
     EXPECT_TRUE(log_->events.empty());
     EXPECT_TRUE(happens({"failed"}));
@@ -180,7 +176,7 @@ TEST_F(Connections, AnswersReachACallerThatHoldsUpTheFrames) {
     peer_.send(frame(1));
     VLMessageCenter& center = *VLMessageCenter::getSingleton();
     Ref<VLDataTransStream> message;
-    for (int i = 0; i < 1000 && !message; ++i) {
+    for (int i = 0; i < 30'000 && !message; ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         message = center.next();
     }

@@ -86,14 +86,10 @@ TEST_F(HttpClient, EachFailureIsReportedOnceAndLeavesNoFile) {
     EXPECT_TRUE(ends({"begin", "error", "begin", "error"}));
     EXPECT_TRUE(std::filesystem::is_empty(folder_.path()));
 
-    std::uint16_t unused = 0;
-    {
-        const test::LoopbackPeer gone;
-        unused = gone.port();
-    }
+    const test::ClosedPort unused;
     delegate_->events.clear();
-    get(unused);
-    EXPECT_TRUE(ends({"begin", "no connection to 127.0.0.1:" + std::to_string(unused)}));
+    get(unused.number());
+    EXPECT_TRUE(ends({"begin", "no connection to 127.0.0.1:" + std::to_string(unused.number())}));
 
     delegate_->events.clear();
     const std::string local = "file://" + folder_.write("secret", "x");
