@@ -14,10 +14,6 @@ void Array::insertAt(int index, Object* object) {
     items_.insert(items_.begin() + std::clamp(index, 0, count()), Ref<Object>(object));
 }
 
-void Array::replaceAt(int index, Object* object) {
-    if (index >= 0 && index < count()) items_[static_cast<std::size_t>(index)] = object;
-}
-
 void Array::removeAt(int index) {
     if (index < 0 || index >= count()) return;
     // The object may end here, and its destructor may ask for this array.

@@ -32,7 +32,6 @@ public:
     void add(Object* object) { items_.emplace_back(object); }
     // An index beyond the end appends.
     void insertAt(int index, Object* object);
-    void replaceAt(int index, Object* object);
     void removeAt(int index);
     void remove(const Object* object) { removeAt(indexOf(object)); }
     void removeAll();

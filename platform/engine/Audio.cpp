@@ -7,7 +7,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <map>
 #include <string_view>
 
@@ -42,10 +41,6 @@ bool openAnyDevice() {
     log("No sound card: %s", SDL_GetError());
     SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
     return openDevice();
-}
-
-int mixerVolume(float volume) {
-    return static_cast<int>(std::lround(std::clamp(volume, 0.0F, 1.0F) * MIX_MAX_VOLUME));
 }
 
 }  // namespace
@@ -117,20 +112,8 @@ void Audio::pauseBackgroundMusic() {
     if (state().isOpen) Mix_PauseMusic();
 }
 
-void Audio::resumeBackgroundMusic() {
-    if (state().isOpen) Mix_ResumeMusic();
-}
-
 bool Audio::isBackgroundMusicPlaying() const {
     return state().isOpen && Mix_PlayingMusic() && !Mix_PausedMusic();
-}
-
-void Audio::setBackgroundMusicVolume(float volume) {
-    if (state().isOpen) Mix_VolumeMusic(mixerVolume(volume));
-}
-
-void Audio::setEffectsVolume(float volume) {
-    if (state().isOpen) Mix_Volume(-1, mixerVolume(volume));
 }
 
 unsigned Audio::playEffect(const char* fullPath, bool loop) {

@@ -16,10 +16,7 @@ public:
     void playBackgroundMusic(const char* fullPath, bool loop);
     void stopBackgroundMusic(bool releaseData = false);
     void pauseBackgroundMusic();
-    void resumeBackgroundMusic();
     bool isBackgroundMusicPlaying() const;
-    void setBackgroundMusicVolume(float volume);  // 0 to 1
-    void setEffectsVolume(float volume);
 
     // 0 when nothing plays.
     unsigned playEffect(const char* fullPath, bool loop = false);

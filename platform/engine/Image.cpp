@@ -28,21 +28,6 @@ void prepareThread() {
     std::call_once(once, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP); });
 }
 
-std::optional<Image> decodeAndClose(SDL_RWops* source) {
-    if (!source) return {};
-    Surface surface(IMG_Load_RW(source, 1));
-    if (!surface || surface->w > Image::kLargestSide || surface->h > Image::kLargestSide) return {};
-    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    if (!surface) return {};
-
-    Image image = Image::blank(surface->w, surface->h);
-    for (int y = 0; y < image.height; ++y) {
-        const auto* row = static_cast<const std::uint8_t*>(surface->pixels) + y * surface->pitch;
-        std::memcpy(image.pixel(0, y), row, image.pitch());
-    }
-    return image;
-}
-
 }  // namespace
 
 Image Image::blank(int width, int height) {
@@ -51,12 +36,17 @@ Image Image::blank(int width, int height) {
 
 std::optional<Image> Image::load(const char* path) {
     prepareThread();
-    return decodeAndClose(SDL_RWFromFile(path, "rb"));
-}
+    Surface surface(IMG_Load_RW(SDL_RWFromFile(path, "rb"), 1));
+    if (!surface || surface->w > kLargestSide || surface->h > kLargestSide) return {};
+    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!surface) return {};
 
-std::optional<Image> Image::decode(std::span<const std::byte> bytes) {
-    prepareThread();
-    return decodeAndClose(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())));
+    Image image = blank(surface->w, surface->h);
+    for (int y = 0; y < image.height; ++y) {
+        const auto* row = static_cast<const std::uint8_t*>(surface->pixels) + y * surface->pitch;
+        std::memcpy(image.pixel(0, y), row, image.pitch());
+    }
+    return image;
 }
 
 Color Image::at(int x, int y) const {

@@ -5,7 +5,6 @@
 #include <cstddef>
 #include <cstdint>
 #include <optional>
-#include <span>
 #include <vector>
 
 namespace engine {
@@ -23,7 +22,6 @@ struct Image {
     static Image blank(int width, int height);
     // The format is told by the content, whatever the name says. Nothing for what is no picture.
     static std::optional<Image> load(const char* path);
-    static std::optional<Image> decode(std::span<const std::byte> bytes);
 
     int pitch() const { return 4 * width; }
     std::uint8_t* pixel(int x, int y) { return &rgba[4 * (static_cast<std::size_t>(y) * width + x)]; }

@@ -32,7 +32,6 @@ public:
 
     void setSmooth(bool smooth) { smooth_ = smooth; }
     bool isSmooth() const { return smooth_; }
-    bool hasPremultipliedAlpha() const { return false; }
 
     // Replaces part of the pixels of a texture made from an image. The glyph atlas writes here.
     void writePixels(int x, int y, const Image& part);

@@ -11,10 +11,6 @@ Point Touch::locationInWorld() const {
     return director()->viewToWorld(location_);
 }
 
-Point Touch::previousLocationInWorld() const {
-    return director()->viewToWorld(previous_);
-}
-
 Point Touch::locationIn(const Node& node) const {
     return node.toNode(locationInWorld());
 }

@@ -12,27 +12,16 @@ class Node;
 // One finger on the screen, from its first contact to its last.
 class Touch : public Object {
 public:
-    explicit Touch(int id = 0) : id_(id) {}
-
-    int id() const { return id_; }
     // Points, y down.
     Point locationInView() const { return location_; }
-    Point previousLocationInView() const { return previous_; }
     // Points, y up.
     Point locationInWorld() const;
-    Point previousLocationInWorld() const;
     Point locationIn(const Node& node) const;
 
-    void moveTo(Point locationInView) {
-        previous_ = location_;
-        location_ = locationInView;
-    }
-    void beginAt(Point locationInView) { previous_ = location_ = locationInView; }
+    void moveTo(Point locationInView) { location_ = locationInView; }
 
 private:
-    int id_;
     Point location_;
-    Point previous_;
 };
 
 // The touches of one event, oldest first. Delegates share the set: removing a touch hides it from the rest.

@@ -46,8 +46,10 @@ public:
     void change(TouchPhase phase, SDL_FingerID id, Point locationInView) {
         if (phase != phase_) deliver();
         phase_ = phase;
-        if (phase == TouchPhase::Began) fingers_.push_back({id, make<Touch>(), locationInView, true});
-        const auto finger = std::ranges::find(fingers_, id, &Finger::id);
+        auto finger = std::ranges::find(fingers_, id, &Finger::id);
+        // One that begins again has left unnoticed, while the window was away.
+        if (finger == fingers_.end() && phase == TouchPhase::Began)
+            finger = fingers_.insert(fingers_.end(), {id, make<Touch>(), locationInView});
         if (finger == fingers_.end()) return;
         finger->location = locationInView;
         finger->hasChanged = true;
@@ -57,10 +59,7 @@ public:
         TouchSet changed;
         for (Finger& finger : fingers_) {
             if (!std::exchange(finger.hasChanged, false)) continue;
-            if (phase_ == TouchPhase::Began)
-                finger.touch->beginAt(finger.location);
-            else
-                finger.touch->moveTo(finger.location);
+            finger.touch->moveTo(finger.location);
             changed.add(finger.touch);
         }
         if (changed.isEmpty()) return;

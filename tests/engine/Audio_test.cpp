@@ -28,12 +28,12 @@ TEST_F(AudioTest, EachEffectHasItsOwnNumber) {
     EXPECT_EQ(audio.lastEffect(), file);
 }
 
-TEST_F(AudioTest, BackgroundMusicPausesAndStops) {
+TEST_F(AudioTest, BackgroundMusicPausesStartsAnewAndStops) {
     audio.playBackgroundMusic(file.c_str(), true);
     EXPECT_TRUE(audio.isBackgroundMusicPlaying());
     audio.pauseBackgroundMusic();
     EXPECT_FALSE(audio.isBackgroundMusicPlaying());
-    audio.resumeBackgroundMusic();
+    audio.playBackgroundMusic(file.c_str(), true);
     EXPECT_TRUE(audio.isBackgroundMusicPlaying());
     audio.stopBackgroundMusic(true);
     EXPECT_FALSE(audio.isBackgroundMusicPlaying());

@@ -34,6 +34,7 @@ constexpr int kToleratedDifference = 2;
 Stage::Stage(engine::Size size) {
     const std::string files = folder_ / "files/";
     VLEngine::VLPath::setFolders(folder_.path().string(), files, sampleResources);
+    setenv("XDG_DATA_HOME", folder_.path().c_str(), 1);  // where the system keeps what belongs to the player
     setClock(kNewYear2020);
 
     auto view = engine::View::open(engine::ViewKind::Offscreen, static_cast<int>(size.width),
@@ -76,7 +77,7 @@ void Stage::touch(TouchPhase phase) {
 
 void Stage::press(Point place) {
     finger_ = engine::make<engine::Touch>();
-    finger_->beginAt(director()->viewToWorld(place));
+    finger_->moveTo(director()->viewToWorld(place));
     touch(TouchPhase::Began);
 }
 

@@ -79,7 +79,7 @@ TEST_F(ButtonTest, ThePressOfOneFingerIgnoresTheOthers) {
     const auto touchAt = [](Point world) {
         engine::TouchSet set;
         auto* touch = engine::make<engine::Touch>();
-        touch->beginAt(engine::director()->viewToWorld(world));
+        touch->moveTo(engine::director()->viewToWorld(world));
         set.add(touch);
         return set;
     };

@@ -118,7 +118,7 @@ TEST_F(DragNodeTest, ASecondFingerDisturbsNothing) {
 
     engine::TouchSet other;
     other.add(engine::make<engine::Touch>());
-    other.first()->beginAt(engine::director()->viewToWorld({650, 125}));
+    other.first()->moveTo(engine::director()->viewToWorld({650, 125}));
     engine::TouchDispatcher& touches = engine::director()->touches();
     touches.dispatch(engine::TouchPhase::Began, other);
     touches.dispatch(engine::TouchPhase::Ended, other);
