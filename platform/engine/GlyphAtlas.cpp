@@ -107,6 +107,11 @@ const AtlasGlyph& GlyphAtlas::glyph(SizedFont& font, char32_t character) {
     return font.glyphs.emplace(character, rendered).first->second;
 }
 
+Point GlyphAtlas::toDisplayPixel(Point inText) const {
+    return {std::round(inText.x * displayScale_) / displayScale_,
+            std::round(inText.y * displayScale_) / displayScale_};
+}
+
 AtlasGlyph GlyphAtlas::render(const SizedFont& font, char32_t character) {
     // The advance is the text's own, so that lines break at the same places on every display.
     FT_Set_Pixel_Sizes(font.face, 0, font.pixels);

@@ -60,6 +60,9 @@ public:
     // Null when not even the default font can be read.
     SizedFont* font(std::string_view name, float sizeInPixels);
     const AtlasGlyph& glyph(SizedFont& font, char32_t character);
+    // The nearest place that is whole pixels of the display away from the text's start. Characters that stand
+    // at such places move as one with their text.
+    Point toDisplayPixel(Point inText) const;
 
 private:
     FT_Face face(std::string_view name);

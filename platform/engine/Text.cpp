@@ -47,7 +47,7 @@ bool Text::initWithText(std::string_view utf8, std::string_view fontName, float 
         const AtlasGlyph shape = isControl ? AtlasGlyph{} : atlas.glyph(*font, character);
         glyphs_.push_back({.box = {pen, {shape.advance, font->lineHeight}},
                            .isNewline = isNewline,
-                           .quad = {shape.quad.origin + pen, shape.quad.size},
+                           .quad = {atlas.toDisplayPixel(pen) + shape.quad.origin, shape.quad.size},
                            .uv = shape.uv,
                            .page = shape.page ? pageNumber(shape.page) : 0});
         pen.x += shape.advance;
@@ -88,8 +88,11 @@ void Text::draw(Renderer& renderer, Point topLeft, const Rect& source, Color col
 
 void Text::drawGlyph(Renderer& renderer, const Glyph& glyph, Point topLeft, Color color, float scale) const {
     if (glyph.quad.isEmpty()) return;
-    const Point place{topLeft.x + (glyph.quad.left() - glyph.box.left()) * scale,
-                      topLeft.y - (glyph.quad.top() - glyph.box.bottom()) * scale};
+    const GlyphAtlas& atlas = *GlyphAtlas::getSingleton();
+    const Point cell = atlas.toDisplayPixel(glyph.box.origin);
+    const Point start = atlas.toDisplayPixel(topLeft * (1 / scale)) * scale;
+    const Point place{start.x + (glyph.quad.left() - cell.x) * scale,
+                      start.y - (glyph.quad.top() - cell.y) * scale};
     renderer.drawQuad(pages_[glyph.page]->texture(), {place, glyph.quad.size * scale}, glyph.uv, color);
 }
 

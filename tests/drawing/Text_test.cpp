@@ -79,13 +79,24 @@ TEST_F(TextTest, APartIsCutAtItsPixels) {
     }
 }
 
-TEST_F(TextTest, isAsSharpAsTheDisplay) {
+TEST_F(TextTest, IsAsSharpAsTheDisplay) {
     const Image large = show("一口l");
     engine::purgeDirector();
     setSize(120, 60);
     engine::director()->view()->create(60, 30);
     const Ref<Text> small = Text::text("一口l", "", 20);
     EXPECT_EQ(paint([&] { small->draw(renderer(), {0, 30}, kBlack); }).rgba, large.rgba);
+}
+
+TEST_F(TextTest, MovesAsOne) {
+    setSize(120, 60);
+    engine::director()->view()->create(80, 40);
+    const Ref<Text> text = Text::text("口口口", "", 21);
+    const auto showAt = [&](float x) { return paint([&] { text->draw(renderer(), {x, 40}, kBlack); }); };
+    const Image before = showAt(2);
+    const Image after = showAt(2.5F);
+    for (int y = 0; y < 60; ++y)
+        for (int x = 1; x < 120; ++x) ASSERT_EQ(after.at(x, y), before.at(x - 1, y)) << x << ", " << y;
 }
 
 // More characters than the atlas keeps pass by while one text stays.
