@@ -13,9 +13,10 @@ namespace {
 
 namespace fs = std::filesystem;
 
+// In memory: a disk would take most of the time.
 struct Folder {
     ~Folder() { fs::remove_all(path); }
-    std::string name = (fs::temp_directory_path() / "fuzz-archive-XXXXXX").string();
+    std::string name = "/dev/shm/fuzz-archive-XXXXXX";
     fs::path path = mkdtemp(name.data());
 };
 

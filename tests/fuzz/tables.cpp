@@ -1,7 +1,15 @@
 #include "Data/NewTableParser.h"
+#include "Data/TableFile.h"
 
 #include <cstddef>
 #include <cstdint>
+#include <cstdlib>
+#include <string>
+
+// Reading files needs the rest of the game. The rows here come from memory.
+std::string readTableFile(const char*) {
+    std::abort();
+}
 
 // Any bytes as the rows of each battle table, whose records are built at once.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
