@@ -41,6 +41,9 @@ public:
     virtual void pushClip(const Rect& world) = 0;
     virtual void popClip() = 0;
 
+    // The graphics card lost its memory: every texture is made anew when it is next drawn.
+    virtual void forgetTextures() = 0;
+
     virtual void beginFrame(Color background) = 0;
     virtual void endFrame() = 0;
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 namespace engine {
 
@@ -30,12 +31,22 @@ SDL_FPoint toSdl(Point point) {
     return {point.x, point.y};
 }
 
+// Far outside of every surface; scripts clip with any number.
+constexpr float kFarthest = 1 << 20;
+
 SDL_Rect toPixels(const Rect& rect) {
-    const auto round = [](float value) { return static_cast<int>(std::lround(value)); };
+    const auto round = [](float value) {
+        return static_cast<int>(std::lround(std::clamp(value, -kFarthest, kFarthest)));
+    };
     const int left = round(rect.left());
     const int top = round(rect.bottom());
     return {left, top, round(rect.right()) - left, round(rect.top()) - top};
 }
+
+// The software renderer makes room for all of a rectangle, seen or not, and loses count of the pixels in a
+// large triangle. Pixels a side.
+constexpr float kLargestRectangle = 4096;
+constexpr float kLargestTriangle = 256;
 
 // To a whole pixel. What lies in the middle between two goes the same way on all edges, despite rounding
 // errors: else a picture would now and then be a pixel wider than it is.
@@ -64,7 +75,7 @@ Span wholePixels(Span uv, float pixels) {
 SdlRenderer::SdlRenderer(SDL_Renderer* renderer) : renderer_(renderer, SDL_DestroyRenderer), clips_(1) {
     SDL_RendererInfo info;
     SDL_GetRendererInfo(renderer, &info);
-    copiesWholePixels_ = (info.flags & SDL_RENDERER_SOFTWARE) != 0;
+    isSoftware_ = (info.flags & SDL_RENDERER_SOFTWARE) != 0;
     fitProjection();
 }
 
@@ -123,7 +134,8 @@ void SdlRenderer::drawTriangles(Texture* texture, std::span<const Vertex> vertic
         const Point uv{std::clamp(vertex.uv.x, 0.0F, 1.0F), std::clamp(vertex.uv.y, 0.0F, 1.0F)};
         vertices_.push_back({toSdl(toSurface.apply(vertex.position)), toSdl(vertex.color), toSdl(uv)});
     }
-    for (const int index : indices) indices_.push_back(first + index);
+    for (std::size_t i = 0; i + 2 < indices.size(); i += 3)
+        addTriangle(first + indices[i], first + indices[i + 1], first + indices[i + 2], kLargestTriangle);
 }
 
 void SdlRenderer::drawQuad(Texture* texture, const Rect& rect, const Rect& uvRect, Color color,
@@ -154,7 +166,7 @@ void SdlRenderer::drawQuad(Texture* texture, const Rect& rect, const Rect& uvRec
         bottomRight = toPixel(bottomRight);
         topRight = {bottomRight.x, topLeft.y};
         bottomLeft = {topLeft.x, bottomRight.y};
-        if (copiesWholePixels_ && texture) {
+        if (isSoftware_ && texture) {
             u = wholePixels(u, texture->pixelSize().width);
             v = wholePixels(v, texture->pixelSize().height);
         }
@@ -169,7 +181,55 @@ void SdlRenderer::drawQuad(Texture* texture, const Rect& rect, const Rect& uvRec
                                        {toSdl(topRight), shade, {u.to, v.from}},
                                        {toSdl(bottomRight), shade, {u.to, v.to}},
                                        {toSdl(bottomLeft), shade, {u.from, v.to}}});
-    indices_.insert(indices_.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+    const float largest = upright ? kLargestRectangle : kLargestTriangle;
+    addTriangle(first, first + 1, first + 2, largest);
+    addTriangle(first, first + 2, first + 3, largest);
+}
+
+void SdlRenderer::addTriangle(int a, int b, int c, float largestSide) {
+    if (isSoftware_) {
+        if (!isSeen(a, b, c)) return;
+        const float longest = std::max({sideBetween(a, b), sideBetween(b, c), sideBetween(c, a)});
+        if (longest > largestSide) {
+            if (longest == sideBetween(b, c)) return halve(b, c, a);
+            if (longest == sideBetween(c, a)) return halve(c, a, b);
+            return halve(a, b, c);
+        }
+    }
+    indices_.insert(indices_.end(), {a, b, c});
+}
+
+// A triangle without a place, as when somebody divided by 0, isn't seen either.
+bool SdlRenderer::isSeen(int a, int b, int c) const {
+    const SDL_FPoint corners[] = {vertices_[a].position, vertices_[b].position, vertices_[c].position};
+    const SDL_Rect& clip = clips_.back();
+    const auto reaches = [&](auto isInside) { return std::ranges::any_of(corners, isInside); };
+    return std::ranges::all_of(corners,
+                               [](SDL_FPoint corner) { return std::isfinite(corner.x + corner.y); }) &&
+           reaches([&](SDL_FPoint corner) { return corner.x > clip.x; }) &&
+           reaches([&](SDL_FPoint corner) { return corner.x < clip.x + clip.w; }) &&
+           reaches([&](SDL_FPoint corner) { return corner.y > clip.y; }) &&
+           reaches([&](SDL_FPoint corner) { return corner.y < clip.y + clip.h; });
+}
+
+float SdlRenderer::sideBetween(int a, int b) const {
+    const SDL_FPoint from = vertices_[a].position;
+    const SDL_FPoint to = vertices_[b].position;
+    return std::max(std::abs(from.x - to.x), std::abs(from.y - to.y));
+}
+
+// Cuts through the middle of the side from a to b.
+void SdlRenderer::halve(int a, int b, int c) {
+    const SDL_Vertex from = vertices_[a];
+    const SDL_Vertex to = vertices_[b];
+    const int middle = static_cast<int>(vertices_.size());
+    vertices_.push_back(
+        {{std::midpoint(from.position.x, to.position.x), std::midpoint(from.position.y, to.position.y)},
+         {std::midpoint(from.color.r, to.color.r), std::midpoint(from.color.g, to.color.g),
+          std::midpoint(from.color.b, to.color.b), std::midpoint(from.color.a, to.color.a)},
+         {std::midpoint(from.tex_coord.x, to.tex_coord.x), std::midpoint(from.tex_coord.y, to.tex_coord.y)}});
+    addTriangle(a, middle, c, kLargestTriangle);
+    addTriangle(middle, b, c, kLargestTriangle);
 }
 
 void SdlRenderer::joinRun(Texture* texture, BlendMode blend) {

@@ -23,12 +23,11 @@ public:
                   BlendMode blend) override;
     void pushClip(const Rect& world) override;
     void popClip() override;
+    void forgetTextures() override { ++generation_; }
     void beginFrame(Color background) override;
     void endFrame() override;
     int drawCalls() const override { return drawCalls_; }
 
-    // The system dropped the graphics card's memory: textures are made anew when they are next drawn.
-    void forgetTextures() { ++generation_; }
     Image readPixels();
 
 private:
@@ -41,12 +40,16 @@ private:
 
     bool isHidden() const { return SDL_RectEmpty(&clips_.back()); }
     void joinRun(Texture* texture, BlendMode blend);
+    void addTriangle(int a, int b, int c, float largestSide);
+    bool isSeen(int a, int b, int c) const;
+    float sideBetween(int a, int b) const;
+    void halve(int a, int b, int c);
     void flush();
     SDL_Texture* upToDateTexture(Texture& texture);
     void fitProjection();
 
     std::shared_ptr<SDL_Renderer> renderer_;
-    bool copiesWholePixels_ = false;
+    bool isSoftware_ = false;
     int generation_ = 0;
     Size worldSize_;
     Size surfaceSize_;

@@ -1,9 +1,13 @@
 #include "engine/TextureCache.h"
 
+#include "engine/Director.h"
+#include "engine/Renderer.h"
+#include "engine/View.h"
+
 namespace engine {
 
 Texture* TextureCache::find(const char* fullPath) const {
-    const auto found = textures_.find(std::string_view(fullPath));
+    const auto found = textures_.find(std::string_view(fullPath ? fullPath : ""));
     return found == textures_.end() ? nullptr : found->second.get();
 }
 
@@ -22,7 +26,8 @@ Texture* TextureCache::addDecodedImage(const char* fullPath, Image image) {
 }
 
 void TextureCache::reloadAll() {
-    for (const auto& [path, texture] : textures_) texture->setDeviceTexture(nullptr);
+    // Also those that stand in no cache, such as the glyphs.
+    if (View* view = director()->view()) view->renderer().forgetTextures();
 }
 
 void TextureCache::removeUnused() {

@@ -10,7 +10,7 @@ namespace engine {
 // Shares textures by their full path.
 class TextureCache {
 public:
-    // Null when there is no such picture.
+    // Null when there is no such picture, or no path.
     Texture* addImage(const char* fullPath);
     // For pictures that a worker has decoded.
     Texture* addDecodedImage(const char* fullPath, Image image);
@@ -20,7 +20,6 @@ public:
     void reloadAll();
     // Forgets textures that nobody else holds.
     void removeUnused();
-    void removeAll() { textures_.clear(); }
 
 private:
     std::map<std::string, Ref<Texture>, std::less<>> textures_;

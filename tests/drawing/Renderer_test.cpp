@@ -8,6 +8,9 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+#include <cmath>
+
 namespace {
 
 using namespace engine;
@@ -106,6 +109,33 @@ TEST_F(RendererTest, SpritesFlipAndBlend) {
     sprite->setBlendMode(BlendMode::Add);
     EXPECT_EQ(paint(visit).at(3, 3), kWhite);
     EXPECT_FALSE(Sprite::spriteWithFile("no such picture.png"));
+}
+
+TEST_F(RendererTest, PicturesOfAnySizeAndPlace) {
+    setSize(300, 200);
+    Image pixels = Image::blank(1000, 1000);
+    std::ranges::fill(pixels.rgba, 255);
+    const Ref<Sprite> sprite = Sprite::spriteWithTexture(make<Texture>(&Texture::initWithImage, pixels));
+    sprite->setColor({0, 0, 0});
+    sprite->setOpacity(128);
+    const auto visit = [&] { sprite->visit(); };
+    for (const float rotation : {0.0F, 30.0F}) {
+        sprite->setRotation(rotation);
+        for (const float scale : {1.0F, 1e3F, 1e20F}) {
+            SCOPED_TRACE(testing::Message() << "turned by " << rotation << ", times " << scale);
+            sprite->setScale(scale);
+            sprite->setPosition({150, 100});
+            const Image shown = paint(visit);
+            int even = 0;
+            for (int i = 0; i < 300 * 200; ++i) even += shown.at(i % 300, i / 300) == Color{127, 127, 127};
+            EXPECT_EQ(even, 300 * 200) << "gaps, or pixels drawn twice";
+
+            for (const float place : {1e30F, HUGE_VALF, NAN}) {
+                sprite->setPosition({place, 100});
+                EXPECT_EQ(paint(visit).at(150, 100), kWhite);
+            }
+        }
+    }
 }
 
 TEST_F(RendererTest, ParticlesAreBornFlyAndEnd) {
