@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <optional>
+#include <thread>
 
 namespace engine {
 
@@ -18,6 +19,14 @@ TimeOfDay timeOfDay() {
     const auto wholeSeconds = floor<seconds>(sinceEpoch);
     return {wholeSeconds.count(),
             static_cast<std::int32_t>(duration_cast<microseconds>(sinceEpoch - wholeSeconds).count())};
+}
+
+void sleepFor(std::chrono::milliseconds time) {
+    if (!stoppedAt) return std::this_thread::sleep_for(time);
+    constexpr std::int64_t kMicroseconds = 1'000'000;
+    const std::int64_t microseconds = stoppedAt->microseconds + std::chrono::microseconds(time).count();
+    stoppedAt->seconds += microseconds / kMicroseconds;
+    stoppedAt->microseconds = static_cast<std::int32_t>(microseconds % kMicroseconds);
 }
 
 void setTimeOfDay(TimeOfDay time) {

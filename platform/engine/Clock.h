@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 
 namespace engine {
@@ -14,6 +15,9 @@ TimeOfDay timeOfDay();
 inline std::int64_t currentSeconds() {
     return timeOfDay().seconds;
 }
+
+// Holds up the engine's thread. A clock that was stopped for a test moves on at once instead.
+void sleepFor(std::chrono::milliseconds time);
 
 // Stops the clock at this time, for tests; resetTimeOfDay() lets it run again.
 void setTimeOfDay(TimeOfDay time);

@@ -1,0 +1,58 @@
+#include "engine/CredentialStore.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <system_error>
+
+namespace engine {
+
+namespace {
+
+namespace fs = std::filesystem;
+
+// Where the desktop's programs keep what belongs to a user.
+fs::path userFolder() {
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return data;
+    const char* home = std::getenv("HOME");
+    return home ? fs::path(home) / ".local/share" : fs::path();
+}
+
+class File {
+public:
+    File(const fs::path& path, int flags) : descriptor_(open(path.c_str(), flags | O_CLOEXEC, 0600)) {}
+    ~File() {
+        if (descriptor_ >= 0) close(descriptor_);
+    }
+    File(const File&) = delete;
+    File& operator=(const File&) = delete;
+
+    bool read(CredentialKey& key) const { return ::read(descriptor_, key.data(), key.size()) == kSize; }
+    bool write(const CredentialKey& key) const {
+        return ::write(descriptor_, key.data(), key.size()) == kSize;
+    }
+
+private:
+    static constexpr ssize_t kSize = std::tuple_size_v<CredentialKey>;
+    int descriptor_;
+};
+
+}  // namespace
+
+std::optional<CredentialKey> credentialKey() {
+    const fs::path folder = userFolder() / "game";
+    const fs::path path = folder / "credential.key";
+    CredentialKey key;
+    if (File(path, O_RDONLY).read(key)) return key;
+
+    std::error_code error;
+    fs::create_directories(folder, error);
+    fs::remove(path, error);  // what an interrupted start has left
+    if (getentropy(key.data(), key.size()) != 0 || !File(path, O_WRONLY | O_CREAT | O_EXCL).write(key))
+        return std::nullopt;
+    return key;
+}
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#include "engine/CredentialStore.h"
+
+#include "support/Files.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+namespace {
+
+TEST(CredentialStore, KeepsOneKeyForThisUserAlone) {
+    const test::TemporaryFolder folder;
+    setenv("XDG_DATA_HOME", folder.path().c_str(), 1);
+    folder.write("game/credential.key", "cut off");
+    const auto key = engine::credentialKey();
+    ASSERT_TRUE(key);
+    EXPECT_EQ(engine::credentialKey(), key);
+    EXPECT_EQ(std::filesystem::status(folder / "game/credential.key").permissions(),
+              std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+
+    const test::TemporaryFolder other;
+    setenv("XDG_DATA_HOME", other.path().c_str(), 1);
+    EXPECT_NE(engine::credentialKey(), key);
+    setenv("XDG_DATA_HOME", other.write("a file", "").c_str(), 1);
+    EXPECT_FALSE(engine::credentialKey());
+}
+
+}  // namespace
