@@ -99,7 +99,10 @@ public:
     void update(float progress) override {
         while (!isDone()) {
             IntervalAction& step = *steps_[current_];
-            if (!advance(step, elapsed() - currentStart_) || !step.isDone()) return;
+            float inStep = elapsed() - currentStart_;
+            // Rounding must not leave the last step unfinished.
+            if (progress == 1) inStep = std::max(inStep, step.duration());
+            if (!advance(step, inStep) || !step.isDone()) return;
             currentStart_ += step.duration();
             step.stop();
             ++current_;

@@ -113,20 +113,24 @@ Point GlyphAtlas::toDisplayPixel(Point inText) const {
 }
 
 AtlasGlyph GlyphAtlas::render(const SizedFont& font, char32_t character) {
+    // Without the font's own bitmaps, whose pixels may be single bits.
+    constexpr FT_Int32 kHow = FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP;
     // The advance is the text's own, so that lines break at the same places on every display.
     FT_Set_Pixel_Sizes(font.face, 0, font.pixels);
-    if (FT_Load_Char(font.face, character, FT_LOAD_TARGET_LIGHT) != 0) return {};
+    if (FT_Load_Char(font.face, character, kHow) != 0) return {};
     const FT_GlyphSlot slot = font.face->glyph;
     AtlasGlyph glyph;
     glyph.advance = static_cast<float>(slot->advance.x >> 6);
 
     FT_Set_Char_Size(font.face, 0, std::lround(64 * displayScale_ * static_cast<float>(font.pixels)), 0, 0);
-    if (FT_Load_Char(font.face, character, FT_LOAD_RENDER | FT_LOAD_TARGET_LIGHT) != 0) return glyph;
+    if (FT_Load_Char(font.face, character, FT_LOAD_RENDER | kHow) != 0) return glyph;
     const FT_Bitmap& bitmap = slot->bitmap;
     const int width = static_cast<int>(bitmap.width);
     const int height = static_cast<int>(bitmap.rows);
+    // Some characters are whole sentences, too wide for any page.
+    if (width == 0 || height == 0 || std::max(width, height) >= GlyphPage::kSide) return glyph;
     Point place;
-    if (width == 0 || height == 0 || !(glyph.page = pageWithPlace(width, height, place))) return glyph;
+    glyph.page = pageWithPlace(width, height, place);
 
     Image white = Image::blank(width, height);
     for (int y = 0; y < height; ++y) {

@@ -231,7 +231,7 @@ LuaEngine* scripts() {
 
 void setScripts(std::unique_ptr<LuaEngine> engine) {
     // Closing the old state ends objects that only its scripts held; they must find no engine then.
-    const std::unique_ptr<LuaEngine> old = std::exchange(installed(), nullptr);
+    std::exchange(installed(), nullptr).reset();
     setObjectEndHook(&forgetObject);
     installed() = std::move(engine);
 }

@@ -99,8 +99,8 @@ bool ParticleSystem::initWithFile(const char* fullPath) {
     Numbers(*list, "size") >> size;
     setContentSize(size);
     if (const std::string* picture = list->text("texture"); picture && !texture_) {
-        const std::filesystem::path folder = std::filesystem::path(fullPath).parent_path();
-        texture_ = director()->textures().addImage((folder / *picture).c_str());
+        const auto path = pathInside(std::filesystem::path(fullPath).parent_path().native(), *picture);
+        if (path) texture_ = director()->textures().addImage(path->c_str());
     }
     return texture_;
 }

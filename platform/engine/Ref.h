@@ -83,7 +83,6 @@ public:
 
     // Still true after the object's end, when its address may belong to another one.
     bool isSameObjectAs(const auto& other) const { return mark_ == other.mark_; }
-    bool wasSet() const { return mark_ != nullptr; }
 
 private:
     template <class U>
@@ -105,7 +104,8 @@ bool initialise(T& object, Args&&... args) {
     if constexpr (requires { object.init(std::forward<Args>(args)...); })
         return object.init(std::forward<Args>(args)...);
     else
-        return true;
+        static_assert(sizeof...(Args) == 0, "there is no init() for these arguments");
+    return true;
 }
 
 template <class T, class Class, class... Params, class... Args>

@@ -39,6 +39,7 @@ engine::Ref<engine::Object> VLAnimation::copyWithZone(engine::CopyZone* zone) {
     copy->color_ = color_;
     copy->scale_ = scale_;
     copy->sourceFrameRect_ = sourceFrameRect_;
+    copy->resetAnimation();
     engine::CopyZone copyZone{copy};
     return VLSceneElement::copyWithZone(&copyZone);
 }

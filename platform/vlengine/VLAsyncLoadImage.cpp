@@ -12,7 +12,7 @@ namespace VLEngine {
 
 void VLAsyncLoadImage::load(const char* fullPath, const LoadedCallback& loaded) {
     using engine::Image;
-    const std::string path = fullPath;
+    const std::string path = fullPath ? fullPath : "";
     const engine::Ref<engine::Texture> known = engine::director()->textures().find(fullPath);
     const bool isKnown = known;
     engine::runAsync([path, isKnown] { return isKnown ? std::nullopt : Image::load(path.c_str()); },

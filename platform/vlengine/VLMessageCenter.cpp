@@ -22,6 +22,12 @@ void VLMessageCenter::unregistCommandForTarget(const engine::Object* target) {
     std::erase_if(handlers_, [&](const auto& entry) { return !entry.second || entry.second.isFor(target); });
 }
 
+void VLMessageCenter::receive(const VLDataTransStream& message) {
+    auto* copy = engine::make<VLDataTransStream>();
+    *copy = message;
+    waiting_.emplace_back(copy);
+}
+
 void VLMessageCenter::dispatchWaiting() {
     const engine::Ref<VLMessageCenter> alive = this;
     const auto end = std::chrono::steady_clock::now() + kMostTimeInFrame;

@@ -27,7 +27,7 @@ public:
     void setFallback(void (*fallback)(VLDataTransStream&)) { fallback_ = fallback; }
 
     // As if a server had sent it.
-    void receive(VLDataTransStream* message) { waiting_.emplace_back(message); }
+    void receive(const VLDataTransStream& message);
 
     // Spends a bounded time; the rest waits for the next frame.
     void dispatchWaiting();

@@ -33,6 +33,7 @@ std::array<Piece, 3> pieces(float length, float pictureLength, float firstEdge, 
 }  // namespace
 
 bool VLPoint9Atlas::initWithFile(const char* picture, const char* description) {
+    if (!description) return false;
     std::ifstream file(description);
     file >> insets_.left >> insets_.right >> insets_.top >> insets_.bottom;
     texture_ = engine::director()->textures().addImage(picture);

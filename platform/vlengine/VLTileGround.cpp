@@ -15,7 +15,7 @@ constexpr int kBytesPerPixel = 4;
 
 std::optional<engine::Image> VLTileGround::frameTiles(const VLTileMap& map, const VLTileMap::TileSet& set,
                                                       const engine::Image& picture) {
-    const int tileRows = (set.count + set.columns - 1) / set.columns;
+    const int tileRows = (set.count - 1) / set.columns + 1;
     if (set.columns > picture.width / map.cellWidth || tileRows > picture.height / map.cellHeight)
         return std::nullopt;
     const int framedWidth = map.cellWidth + 2 * kFrame;

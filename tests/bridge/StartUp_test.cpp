@@ -78,9 +78,7 @@ TEST_F(StartUp, ScriptErrorsAndUnhandledMessagesFindTheirWay) {
         LuaData:getSingleton():luaSetSelectorOnRecvData(function()
             received = LuaData:getSingleton():getDataTransStream():readInt()
         end, LuaData_NULL))");
-    auto* message = engine::make<VLEngine::VLDataTransStream>(std::uint16_t{1303});
-    message->writeInt(42).setPosition(0);
-    VLEngine::VLMessageCenter::getSingleton()->receive(message);
+    VLEngine::VLMessageCenter::getSingleton()->receive(VLEngine::VLDataTransStream(1303).writeInt(42));
     stage.wait(0.1F);
     lua_State* state = engine::scripts()->luaState();
     lua_getglobal(state, "received");

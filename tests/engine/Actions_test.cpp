@@ -97,6 +97,12 @@ TEST_F(ActionsTest, EndExactlyOnTarget) {
          target,
          0,
          {3, 3}},
+        {"eased sequence",  // whose times, as floats, add up to less than their sum
+         [&](float seconds) {
+             return engine::easeExponentialOut(
+                 engine::sequence({engine::moveTo(seconds, {9, 9}), engine::moveTo(0.9F, target)}));
+         },
+         target},
         {"repeat",
          [](float seconds) {
              return engine::repeat(engine::moveBy(seconds, {2, 0}), 3);

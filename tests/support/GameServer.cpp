@@ -25,9 +25,7 @@ GameServer::~GameServer() {
 }
 
 void GameServer::send(const VLDataTransStream& message) {
-    auto* sent = engine::make<VLDataTransStream>();
-    *sent = message;
-    VLMessageCenter::getSingleton()->receive(sent);
+    VLMessageCenter::getSingleton()->receive(message);
 }
 
 VLDataTransStream GameServer::receive() const {

@@ -96,11 +96,7 @@ engine::Ref<Receiver> receiver(Calls& calls, const char* name) {
 Calls unhandled;
 
 void deliver(std::initializer_list<std::uint16_t> ids) {
-    for (const std::uint16_t id : ids) {
-        VLDataTransStream* message = engine::make<VLDataTransStream>();
-        *message = VLDataTransStream(id);
-        VLMessageCenter::getSingleton()->receive(message);
-    }
+    for (const std::uint16_t id : ids) VLMessageCenter::getSingleton()->receive(VLDataTransStream(id));
     engine::director()->step(0);
 }
 

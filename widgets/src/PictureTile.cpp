@@ -6,7 +6,7 @@
 namespace VLEngine {
 
 std::optional<VLTile> pictureTile(const char* file, const PicturePart& part) {
-    engine::Texture* texture = file ? engine::director()->textures().addImage(file) : nullptr;
+    engine::Texture* texture = engine::director()->textures().addImage(file);
     if (!texture) return std::nullopt;
     texture->setSmooth(true);
 

@@ -44,7 +44,7 @@ engine::Weak<VLDragNode> pressedNode;
 VLRuntimeClass VLDragNode::classVLDragNode("VLDragNode", sizeof(VLDragNode), &VLNode::classVLNode);
 
 void VLDragNode::setFrameWithFile(const char* picture, const char* description) {
-    frame_ = picture && description ? VLPoint9Atlas::atlas(picture, description) : nullptr;
+    frame_ = VLPoint9Atlas::atlas(picture, description);
     placeFrame();
 }
 

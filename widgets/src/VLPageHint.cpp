@@ -26,11 +26,9 @@ VLPageHint::~VLPageHint() = default;
 bool VLPageHint::initWithType(int type) {
     if (!VLNode::init()) return false;
     type_ = type;
-    const char* current = VLAnimationHelp::getRealUIResourcePath("kernal/page-current.png");
-    const char* other = VLAnimationHelp::getRealUIResourcePath("kernal/page-other.png");
-    if (!current || !other) return false;
-    currentDot_ = engine::director()->textures().addImage(current);
-    otherDot_ = engine::director()->textures().addImage(other);
+    engine::TextureCache& textures = engine::director()->textures();
+    currentDot_ = textures.addImage(VLAnimationHelp::getRealUIResourcePath("kernal/page-current.png"));
+    otherDot_ = textures.addImage(VLAnimationHelp::getRealUIResourcePath("kernal/page-other.png"));
     return currentDot_ && otherDot_;
 }
 

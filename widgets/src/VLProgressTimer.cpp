@@ -75,7 +75,7 @@ VLRuntimeClass VLProgressTimer::classVLProgressTimer("VLProgressTimer", sizeof(V
                                                      &VLNode::classVLNode);
 
 bool VLProgressTimer::initWithFile(const char* file) {
-    return initWithTexture(file ? engine::director()->textures().addImage(file) : nullptr);
+    return initWithTexture(engine::director()->textures().addImage(file));
 }
 
 bool VLProgressTimer::initWithTexture(engine::Texture* texture) {
