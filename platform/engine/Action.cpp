@@ -11,6 +11,8 @@ namespace {
 // Seconds. The frame in which a window is built and first drawn may be long; its movement must not begin with
 // a jump for that.
 constexpr float kLongestFirstStep = 1.0F / 30;
+// Nobody sees less, and an action that repeats itself for ever would do little else.
+constexpr float kShortest = 0.001F;
 
 }  // namespace
 
@@ -19,7 +21,7 @@ void Action::startWithTarget(Node* target) {
 }
 
 bool IntervalAction::initWithDuration(float seconds) {
-    duration_ = seconds > 0 ? seconds : 0;
+    duration_ = seconds >= kShortest ? seconds : 0;
     return true;
 }
 

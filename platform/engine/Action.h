@@ -35,7 +35,7 @@ private:
 // one is with exactly 1.
 class IntervalAction : public Action {
 public:
-    // Without a duration it is one call, with 1.
+    // Without a duration, or with one below a millisecond, it is one call, with 1.
     bool initWithDuration(float seconds);
 
     float duration() const { return duration_; }

@@ -68,6 +68,9 @@ void Node::addChild(Node* child, int zOrder) {
 
 void Node::addChild(Node* child, int zOrder, int tag) {
     if (!child) return;
+    // A script may ask for a ring, in which everything would go round for ever.
+    for (const Node* node = this; node; node = node->parent_)
+        if (node == child) return;
     const Ref<Node> held = child;
     if (child->parent_) child->parent_->detachChild(child, false);
     child->setTag(tag);

@@ -55,6 +55,7 @@ public:
     // The first one with the tag, or null.
     virtual Node* getChildByTag(int tag);
 
+    // Nothing can be added below itself.
     virtual void addChild(Node* child);
     virtual void addChild(Node* child, int zOrder);
     virtual void addChild(Node* child, int zOrder, int tag);

@@ -205,10 +205,14 @@ TEST_F(ActionsTest, RepeatsForeverWithoutLosingTime) {
     actor->stopActionByTag(35010);
     EXPECT_EQ(running(), 0);
 
-    actor->calls.clear();
-    actor->runAction(engine::repeatForever(call()));
-    stage.wait(1);
-    EXPECT_EQ(actor->calls.size(), 60);
+    const Ref<IntervalAction> momentary[] = {call(), engine::sequence({engine::delay(1e-9F), call()})};
+    for (const auto& action : momentary) {
+        actor->stopAllActions();
+        actor->calls.clear();
+        actor->runAction(engine::repeatForever(action));
+        stage.wait(1);
+        EXPECT_EQ(actor->calls.size(), 60);
+    }
 }
 
 TEST_F(ActionsTest, TakenOffEarlyIsStopped) {

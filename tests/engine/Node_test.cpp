@@ -150,6 +150,17 @@ TEST_F(NodeTest, ReplacedSceneLeavesBeforeTheNewOneEnters) {
     EXPECT_FALSE(old);
 }
 
+TEST_F(NodeTest, NothingGoesBelowItself) {
+    Node* parent = Node::node();
+    Node* child = Node::node();
+    parent->addChild(child);
+    child->addChild(child);
+    child->addChild(parent);
+    EXPECT_EQ(child->getParent(), parent);
+    EXPECT_EQ(parent->getParent(), nullptr);
+    EXPECT_EQ(child->getChildren(), nullptr);
+}
+
 TEST_F(NodeTest, ChildOutlivesItsParent) {
     Ref<Node> child = Node::node();
     Ref<Node> parent = Node::node();
