@@ -51,12 +51,10 @@ void FrameWindow::onClickClose(VLNode* button) {
 }
 
 void FrameWindow::onTapped(bool inside) {
-    if (inside) {
+    if (inside)
         scriptTouched_(getTag());
-    } else if (closesOnOutsideTap_) {
-        setIsTouchEnabled(false);
+    else if (closesOnOutsideTap_)
         removeSelfFromParentAndCleanup();
-    }
 }
 
 void FrameWindow::onEnter() {

@@ -2,14 +2,12 @@
 
 #include "DesignUnits.h"
 #include "UI/TextParser.h"
-#include "VLDragNode.h"
 
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
 
 using VLEngine::VLDragNode;
-using VLEngine::VLNode;
 
 ParsedNode* ParsedNode::getParsedNode(const char* text, int frameMode, int fontSize) {
     if (!text) return nullptr;
@@ -25,6 +23,7 @@ void ParsedNode::parser(const char* text, int frameMode, int fontSize) {
         TextParser::getSingleton()->ParserForNode(row, line.c_str(), fontSize);
         constexpr int kZOrder = 1024;
         addChild(row, kZOrder, number);
+        lines_.push_back({row, row->getContentSize()});
     }
     adjustUI();
 }
@@ -40,40 +39,32 @@ void ParsedNode::setPerWidthAndHeight(int width, int height) {
     adjustUI();
 }
 
-std::vector<VLNode*> ParsedNode::lines() {
-    std::vector<VLNode*> all;
-    while (VLNode* line = getChildByTag(static_cast<int>(all.size()))) all.push_back(line);
-    return all;
-}
-
 void ParsedNode::adjustUI() {
-    const std::vector<VLNode*> all = lines();
-    if (all.empty()) return;
     const auto columns = static_cast<std::size_t>(columns_);
+    const auto heightOf = [this](const Row& line) {
+        return cell_.height == 0 ? std::trunc(line.size.height) : cell_.height;
+    };
 
     float width = cell_.width;
     float height = 0;
-    for (std::size_t i = 0; i < all.size(); ++i) {
-        const engine::Size line = all[i]->getContentSize();
-        if (cell_.width == 0) width = std::max(width, std::trunc(line.width));
-        if (i % columns == 0) height += cell_.height == 0 ? std::trunc(line.height) : cell_.height;
+    for (std::size_t i = 0; i < lines_.size(); ++i) {
+        if (cell_.width == 0) width = std::max(width, std::trunc(lines_[i].size.width));
+        if (i % columns == 0) height += heightOf(lines_[i]);
     }
     setContentSize({width * static_cast<float>(columns_), height});
 
     float top = height;
-    for (std::size_t i = 0; i < all.size(); ++i) {
-        engine::Size line = all[i]->getContentSize();
+    for (std::size_t i = 0; i < lines_.size(); ++i) {
+        const auto& [line, size] = lines_[i];
         if (frameMode_ == kFrames) {
-            auto* framed = static_cast<VLDragNode*>(all[i]);
-            line.width = std::max(width, std::trunc(line.width));
-            framed->setContentSize(line);
-            framed->setDragEnabled(false);
-            framed->setFrameType(VLEngine::EnumFrameTypeListNormal);
-            framed->setFrameVisibled(true);
+            line->setContentSize({std::max(width, std::trunc(size.width)), size.height});
+            line->setDragEnabled(false);
+            line->setFrameType(VLEngine::EnumFrameTypeListNormal);
+            line->setFrameVisibled(true);
         }
-        all[i]->setAnchorPoint({0, 1});
-        all[i]->setPosition(width * static_cast<float>(i % columns), top);
-        if ((i + 1) % columns == 0) top = std::trunc(top - (cell_.height == 0 ? line.height : cell_.height));
+        line->setAnchorPoint({0, 1});
+        line->setPosition(width * static_cast<float>(i % columns), top);
+        if ((i + 1) % columns == 0) top -= heightOf(lines_[i]);
     }
 }
 

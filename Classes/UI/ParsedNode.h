@@ -1,13 +1,9 @@
 #pragma once
 
-#include "VLNode.h"
+#include "VLDragNode.h"
 
 #include <string_view>
 #include <vector>
-
-namespace VLEngine {
-class VLDragNode;
-}
 
 // A run of a single line.
 struct ItemData {
@@ -43,8 +39,12 @@ public:
     static std::vector<ItemData> getLineTextParser(std::string_view text);
 
 private:
-    std::vector<VLNode*> lines();
+    struct Row {
+        engine::Ref<VLEngine::VLDragNode> node;
+        engine::Size size;  // before a frame has widened it
+    };
 
+    std::vector<Row> lines_;
     int columns_ = 1;
     engine::Size cell_;  // points
     int frameMode_ = kNoFrames;

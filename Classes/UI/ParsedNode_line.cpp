@@ -3,7 +3,6 @@
 #include "Items/ItemProcessor.h"
 #include "UI/Palette.h"
 #include "UI/ParsedNode.h"
-#include "VLDragNode.h"
 #include "VLImage.h"
 #include "VLLabel.h"
 

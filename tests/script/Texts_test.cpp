@@ -13,7 +13,7 @@ TEST_F(TextScripts, CutAndWrap) {
         assert(LuaReCall:getSingleton():getszText() == '*2一二_*2三')
         assert(removeLegitimacyStr('*李明'):value() == '李明' and not checkCharIsLegitimacy('*'))
         assert(getMD5('abc'):value() == '900150983cd24fb0d6963f7d28e17f72')
-        assert(VLMD5_getFileMd5('missing'):value() == '')
+        assert(VLMD5_getFileMd5('missing') == '')
         assert(_LTParser('no such key') == 'no such key'))");
 }
 

@@ -40,6 +40,7 @@ TEST(ParsedNode, LinesFillTheRowsOfAGrid) {
     node->setColumns(0);
     EXPECT_EQ(node->getContentSize(), (Size{cell.x, 5 * cell.y}));
     EXPECT_EQ(getItemTextNode(nullptr), nullptr);
+    EXPECT_EQ(getItemTextNode("")->getContentSize(), Size{});
 }
 
 TEST(ParsedNode, FramesWidenLinesButNeverCutThem) {
@@ -52,6 +53,7 @@ TEST(ParsedNode, FramesWidenLinesButNeverCutThem) {
     auto* narrow = static_cast<VLEngine::VLDragNode*>(node->getChildByTag(0));
     EXPECT_TRUE(narrow->getFrameVisibled());
     EXPECT_FALSE(narrow->getDragEnabled());
+    EXPECT_EQ(narrow->getContentSize().width, cell);
     EXPECT_EQ(node->getChildByTag(1)->getContentSize().width, wide);
 }
 

@@ -204,11 +204,11 @@ TEST_F(Windows, MenusTellTheChoice) {
 }
 
 TEST_F(Windows, FramedWindowsCloseWithATapBesideThem) {
-    auto* window = FrameWindow::frameWnd();
+    const engine::Ref<FrameWindow> window = FrameWindow::frameWnd();
     window->setEnterSelector({feature.get(), &Feature::onEnter});
     window->setReturnSelector({feature.get(), &Feature::onEnd});
     setNodeContentSize(window, {200, 100});
-    const engine::Weak<VLNode> open = show(window);
+    show(window.get());
     window->setOutSpaceClickClose(false);
     stage.tap(beside);
     window->setOutSpaceClickClose(true);
@@ -216,7 +216,11 @@ TEST_F(Windows, FramedWindowsCloseWithATapBesideThem) {
     EXPECT_THAT(takeHeard(), ElementsAre("entered"));
     stage.tap(beside);
     EXPECT_THAT(takeHeard(), ElementsAre("1024"));
-    EXPECT_FALSE(isOpen(open));
+    EXPECT_FALSE(window->isRunning());
+
+    show(window.get());
+    stage.tap(beside);
+    EXPECT_FALSE(window->isRunning());
 }
 
 TEST_F(Windows, AskForALineOfText) {
