@@ -1,5 +1,4 @@
 #include "VLBaseScene.h"
-#include "engine/Director.h"
 #include "engine/JniUtility.h"
 #include "support/BuildPaths.h"
 #include "support/GameServer.h"
@@ -44,8 +43,7 @@ TEST(ShellEvents, TheServerHearsOfAPlayerWhoIsOffline) {
     for (const bool isInGame : {false, true}) {
         auto* scene = VLEngine::VLBaseScene::scene();
         scene->setTag(isInGame ? 2 : 1000);
-        engine::director()->replaceScene(scene);
-        stage.wait(0.1F);
+        stage.show(scene);
         EXPECT_EQ(Java_com_vorlan_trqm_vlpay_vlOfflinePrompt(nullptr, nullptr), isInGame);
     }
     VLEngine::VLDataTransStream notice = server.receive();

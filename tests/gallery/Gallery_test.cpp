@@ -10,10 +10,7 @@ namespace {
 
 class Gallery : public testing::Test {
 protected:
-    Gallery() {
-        engine::director()->replaceScene(scene);
-        stage.wait(0.1F);
-    }
+    Gallery() { stage.show(scene); }
 
     test::Stage stage;
     gallery::GalleryScene* scene = gallery::GalleryScene::scene();

@@ -3,7 +3,6 @@
 #include "VLBaseScene.h"
 #include "VLButton.h"
 #include "VLWindow.h"
-#include "engine/Director.h"
 #include "support/Stage.h"
 #include "vlengine/VLOutputStream.h"
 
@@ -73,9 +72,8 @@ VLOutputStream windowFile() {
 }  // namespace
 
 TEST(KeyWindows, OpenFromTheirFiles) {
-    const test::Stage stage;
-    engine::director()->replaceScene(VLBaseScene::scene());
-    engine::director()->step(0);
+    test::Stage stage;
+    stage.show(VLBaseScene::scene());
     const VLOutputStream file = windowFile();
     const std::string bytes(reinterpret_cast<const char*>(file.bytes().data()), file.bytes().size());
     stage.folder().write("ui/1234.ui", bytes);

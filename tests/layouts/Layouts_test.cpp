@@ -4,8 +4,6 @@
 #include "VLListBox.h"
 #include "support/Stage.h"
 
-#include "engine/Director.h"
-
 #include <functional>
 
 using namespace VLEngine;
@@ -50,10 +48,7 @@ std::string describe(VLNode* tree) {
 
 class Layouts : public testing::Test {
 protected:
-    Layouts() {
-        engine::director()->replaceScene(VLBaseScene::scene());
-        stage_.wait(0.1F);
-    }
+    Layouts() { stage_.show(VLBaseScene::scene()); }
 
     void write(int folder, int file, const std::vector<UIRecord>& records) const {
         VLOutputStream stream;

@@ -33,8 +33,7 @@ class ServerWindows : public testing::Test {
 protected:
     ServerWindows() {
         VLPath::setPackageFolder("ui", "common/ui");
-        engine::director()->replaceScene(VLBaseScene::scene());
-        stage_.wait(0.1F);
+        stage_.show(VLBaseScene::scene());
         FileTransport::getSingleton();
         requests().parseUi(kWindow);
         stage_.wait(1);

@@ -2,7 +2,6 @@
 
 #include "engine/Clock.h"
 #include "engine/Director.h"
-#include "engine/Scene.h"
 #include "engine/TextInput.h"
 #include "engine/TouchDispatcher.h"
 #include "engine/View.h"
@@ -51,6 +50,11 @@ Stage::~Stage() {
 
 void Stage::show(engine::Node* node) {
     director()->runningScene()->addChild(node);
+    nextFrame();
+}
+
+void Stage::show(engine::Scene* scene) {
+    director()->replaceScene(scene);
     nextFrame();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/Geometry.h"
 #include "engine/Image.h"
 #include "engine/Node.h"
+#include "engine/Scene.h"
 #include "engine/TouchDispatcher.h"
 #include "support/Files.h"
 
@@ -30,8 +31,9 @@ public:
     Stage(const Stage&) = delete;
     Stage& operator=(const Stage&) = delete;
 
-    // Adds it to the running scene.
+    // Adds it to the running scene. A scene takes the running one's place.
     void show(engine::Node* node);
+    void show(engine::Scene* scene);
 
     // Each takes a frame.
     void press(engine::Point place);

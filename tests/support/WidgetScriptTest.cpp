@@ -1,13 +1,11 @@
 #include "support/WidgetScriptTest.h"
 
 #include "VLBaseScene.h"
-#include "engine/Director.h"
 
 namespace test {
 
 WidgetScriptTest::WidgetScriptTest() {
-    engine::director()->replaceScene(VLEngine::VLBaseScene::scene());
-    stage.wait(0.02F);
+    stage.show(VLEngine::VLBaseScene::scene());
     run(R"(
         ui = VLBaseScene:getRunningScene():getUINode()
         heard = {}

@@ -15,7 +15,6 @@
 #include "VLNavigationController.h"
 #include "VLProgressBar.h"
 #include "VLWindow.h"
-#include "engine/Director.h"
 #include "support/Stage.h"
 
 #include <gmock/gmock.h>
@@ -48,8 +47,7 @@ class GameWidgets : public testing::Test {
 protected:
     GameWidgets() {
         reloadAniConfig();
-        engine::director()->replaceScene(VLBaseScene::scene());
-        stage.wait(0.02F);
+        stage.show(VLBaseScene::scene());
     }
 
     static VLNode& ui() { return *VLBaseScene::getRunningScene()->getUINode(); }

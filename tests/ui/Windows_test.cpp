@@ -40,10 +40,7 @@ public:
 
 class Windows : public testing::Test {
 protected:
-    explicit Windows(engine::Size size = {960, 640}) : stage(size) {
-        engine::director()->replaceScene(VLBaseScene::scene());
-        stage.wait(0.02F);
-    }
+    explicit Windows(engine::Size size = {960, 640}) : stage(size) { stage.show(VLBaseScene::scene()); }
 
     template <class Window>
     Window* show(Window* window) {

@@ -66,8 +66,7 @@ TEST_F(ActivityIndicatorTest, ShowsWhatItMay) {
 
 TEST_F(ActivityIndicatorTest, ShowsAgainAfterItsSceneHasEnded) {
     indicator->show(5);
-    engine::director()->replaceScene(engine::Scene::scene());
-    stage.wait(0.05F);
+    stage.show(engine::Scene::scene());
     indicator->close();
     indicator->show(5);
     EXPECT_EQ(indicator->getParent(), engine::director()->runningScene());

@@ -29,8 +29,7 @@ public:
 class DragNodeTest : public testing::Test {
 protected:
     DragNodeTest() {
-        engine::director()->replaceScene(VLBaseScene::scene());
-        stage.wait(0.1F);
+        stage.show(VLBaseScene::scene());
         bag->setPosition(100, 100);
         bag->addChild(slot, 3, 7);
         slot->setContentSize({100, 60});

@@ -4,7 +4,6 @@
 #include "VLButton.h"
 #include "VLOpacityNode.h"
 #include "VLWindow.h"
-#include "engine/Director.h"
 #include "support/Stage.h"
 
 #include <array>
@@ -81,8 +80,7 @@ TEST(Node, NamesItsPlaceByTags) {
         node = child;
     }
     EXPECT_EQ(VLNode::getUIlist(node), "") << "before the first scene of this kind";
-    engine::director()->replaceScene(scene);
-    stage.wait(0.02F);
+    stage.show(scene);
     EXPECT_EQ(VLNode::getUIlist(node), "1015-3-12");
     EXPECT_EQ(VLNode::getUIlist(nullptr), "");
 }

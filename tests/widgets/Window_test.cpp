@@ -61,10 +61,7 @@ private:
 
 class WindowTest : public testing::Test {
 protected:
-    WindowTest() {
-        engine::director()->replaceScene(scene);
-        stage.wait(0.02F);
-    }
+    WindowTest() { stage.show(scene); }
 
     // Opened and at rest; nobody but the stack holds it.
     Controller* push(const char* name, int tag) {
