@@ -1,5 +1,9 @@
 #include "vlengine/Connection.h"
 
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
+
 #include <array>
 #include <asio/buffer.hpp>
 #include <asio/connect.hpp>
@@ -25,6 +29,18 @@ using std::chrono::seconds;
 constexpr seconds kConnectLimit{10};
 // How long a closed link may take to send its last messages.
 constexpr seconds kCloseLimit{10};
+
+// A player who leaves the network's reach hears of it after half a minute; the system alone would wait for a
+// quarter of an hour.
+void endWhenSilent(int socket) {
+    const auto set = [socket](int level, int option, int value) {
+        setsockopt(socket, level, option, &value, sizeof value);
+    };
+    set(SOL_SOCKET, SO_KEEPALIVE, 1);
+    set(IPPROTO_TCP, TCP_KEEPIDLE, 10);
+    set(IPPROTO_TCP, TCP_KEEPINTVL, 5);
+    set(IPPROTO_TCP, TCP_USER_TIMEOUT, 30'000);
+}
 
 // One worker serves all links, until the process ends: what it uses of the library ends with the process too.
 // Its queue is never destroyed, since a look-up of a name can't be broken off and nobody should wait for it.
@@ -106,6 +122,7 @@ private:
         limit_.expires_at(std::chrono::steady_clock::time_point::max());
         // Small messages must not wait for more.
         socket_.set_option(tcp::no_delay(true), error);
+        endWhenSilent(socket_.native_handle());
         connected_ = true;
         report(Connected{});
         receive();
