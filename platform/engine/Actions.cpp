@@ -99,8 +99,8 @@ public:
     void update(float progress) override {
         while (!isDone()) {
             IntervalAction& step = *steps_[current_];
-            float inStep = elapsed() - currentStart_;
-            // Rounding must not leave the last step unfinished.
+            // Rounding must not put a step before its own start, nor leave the last one unfinished.
+            float inStep = std::max(elapsed() - currentStart_, 0.0F);
             if (progress == 1) inStep = std::max(inStep, step.duration());
             if (!advance(step, inStep) || !step.isDone()) return;
             currentStart_ += step.duration();

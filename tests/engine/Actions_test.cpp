@@ -137,6 +137,16 @@ TEST_F(ActionsTest, CallComesInTheFrameInWhichTheStepBeforeItEnds) {
     EXPECT_THAT(actor->calls, ElementsAre("first", "called"));
 }
 
+// As floats, the time since the last step may be a hair below nothing when the next one begins.
+TEST_F(ActionsTest, CallComesOnceWhateverTheRounding) {
+    IntervalAction* steps =
+        engine::sequence({engine::delay(0.50955999F), engine::delay(2.369F), call(), engine::delay(1)});
+    steps->startWithTarget(actor);
+    steps->advanceTo(2.8785598F);
+    steps->advanceTo(3);
+    EXPECT_THAT(actor->calls, ElementsAre("called"));
+}
+
 // A window moves from where it was told to, however long it took to build and draw it.
 TEST_F(ActionsTest, BeginWithoutAJumpAfterALongFrame) {
     actor->runAction(engine::moveTo(0.2F, {103, 4}));
