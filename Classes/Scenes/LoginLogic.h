@@ -4,6 +4,18 @@
 #include "engine/Singleton.h"
 #include "vlengine/VLString.h"
 
+// What the player has asked for on the way in.
+// tolua_begin
+enum LoginOperation {
+    OperationNone,
+    OperationStartGame,
+    OperationSwitchServer,
+    OperationPlayerTryGame,
+    OperationQuickRegister,
+    OperationCreateRole
+};
+// tolua_end
+
 // Leads the player from the account server into the game.
 class LoginLogic : public engine::Object, public engine::Singleton<LoginLogic> {
 public:

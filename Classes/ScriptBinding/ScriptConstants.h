@@ -17,6 +17,9 @@ enum {
 
 enum { imgType, colorType, textType };
 
+// Where the arrow of a guide stands.
+enum Enum_Direction { Right_Direction = 1, Left_Direction, Top_Direction, Bottom_Direction };
+
 // Where an animation's frames come from: a data file or a property list.
 enum { FrameTypeDat, FrameTypePlist };
 // tolua_end
