@@ -13,7 +13,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Where the desktop's programs keep what belongs to a user.
+// Where the desktop's programs keep what belongs to a user. Empty for who has no home.
 fs::path userFolder() {
     if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return data;
     const char* home = std::getenv("HOME");
@@ -42,6 +42,7 @@ private:
 }  // namespace
 
 std::optional<CredentialKey> credentialKey() {
+    if (userFolder().empty()) return std::nullopt;
     const fs::path folder = userFolder() / "game";
     const fs::path path = folder / "credential.key";
     CredentialKey key;

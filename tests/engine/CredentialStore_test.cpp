@@ -23,6 +23,9 @@ TEST(CredentialStore, KeepsOneKeyForThisUserAlone) {
     EXPECT_NE(engine::credentialKey(), key);
     setenv("XDG_DATA_HOME", other.write("a file", "").c_str(), 1);
     EXPECT_FALSE(engine::credentialKey());
+    unsetenv("XDG_DATA_HOME");
+    unsetenv("HOME");
+    EXPECT_FALSE(engine::credentialKey());
 }
 
 }  // namespace

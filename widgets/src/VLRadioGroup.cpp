@@ -11,6 +11,9 @@ namespace VLEngine {
 namespace {
 
 constexpr int kButtonZOrder = 100;
+// Design units.
+constexpr int kUsualCellWidth = 50;
+constexpr int kUsualCellHeight = 30;
 
 void showAsChosen(VLRadioButton& button, bool chosen) {
     const char* off = VLAnimationHelp::getRealUIResourcePath("img/channelSetClose.png");
@@ -27,6 +30,8 @@ VLRuntimeClass VLRadioGroup::classVLRadioGroup("VLRadioGroup", sizeof(VLRadioGro
 void VLRadioGroup::setRowAndColumnCount(int rows, int columns) {
     rows_ = rows;
     columns_ = columns;
+    if (cellWidth_ == 0) cellWidth_ = kUsualCellWidth;
+    if (cellHeight_ == 0) cellHeight_ = kUsualCellHeight;
     fitToCells();
     for (int row = 0; row < rows; ++row) {
         for (int column = 0; column < columns; ++column) {

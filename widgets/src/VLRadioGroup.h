@@ -68,8 +68,8 @@ private:
     int selectedIndex_ = 0;
     int rows_ = 0;
     int columns_ = 0;
-    int cellWidth_ = 50;
-    int cellHeight_ = 30;
+    int cellWidth_ = 0;
+    int cellHeight_ = 0;
 };
 
 }  // namespace VLEngine
