@@ -3,7 +3,7 @@
 // The kinds of received data that scripts can take, each named after the message and the sub-command that it
 // comes with. Scripts know the names as they are, misspelt ones too.
 // tolua_begin
-enum EnumLuaData {
+enum EnumLuaData : int {
     LuaData_NULL,
     LuaData_USERINFO_OPEN_CONVOYRING,
     LuaData_USERINFO_CONVOYRING_INFO,

@@ -91,7 +91,7 @@ Rect getItemTypeImage(int, int&) {
 
 Rect getSkillTypeImage(int skillType, int& sheet) {
     constexpr float kSize = 28;
-    sheet = skillType / 100 * 10000 + 5001616;
+    sheet = static_cast<int>(skillType / 100 * 10000LL + 5001616);
     return {static_cast<float>(skillType % 100) * kSize, 0, kSize, kSize};
 }
 

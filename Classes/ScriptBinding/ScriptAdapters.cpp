@@ -2,11 +2,27 @@
 
 #include "VLWindowController.h"
 
+#include <algorithm>
+
 namespace {
 
-// Only the script knows how large its value is.
-VLText::Content bytesOf(const void* data, unsigned size) {
-    return {static_cast<const std::byte*>(data), data ? size : 0};
+// Values whose bytes mean something by themselves.
+struct PlainType {
+    const char* name;
+    std::size_t size;
+};
+constexpr PlainType kPlainTypes[] = {
+    {"const byte", sizeof(byte)},   {"const uchar", sizeof(uchar)},       {"const ushort", sizeof(ushort)},
+    {"const uint", sizeof(uint)},   {"const TimeStep", sizeof(TimeStep)}, {"const Color", sizeof(Color)},
+    {"const Point", sizeof(Point)}, {"const Size", sizeof(Size)},         {"const Rect", sizeof(Rect)}};
+
+// The value stands before the size, which is the last argument and may be wrong. Empty for other types.
+VLText::Content bytesOf(const void* data, unsigned size, lua_State* state) {
+    tolua_Error error;
+    for (const PlainType& type : kPlainTypes)
+        if (data && tolua_isusertype(state, lua_gettop(state) - 1, type.name, 0, &error))
+            return {static_cast<const std::byte*>(data), std::min<std::size_t>(size, type.size)};
+    return {};
 }
 
 }  // namespace
@@ -20,14 +36,16 @@ lua_Object objectAt(const Array* array, int index, lua_State* state) {
     return lua_gettop(state);
 }
 
-void addTextButton(VLText* text, const char* title, Color color, void* data, unsigned size) {
-    text->addTextButton(title, color, bytesOf(data, size));
+void addTextButton(VLText* text, const char* title, Color color, void* data, unsigned size,
+                   lua_State* state) {
+    text->addTextButton(title, color, bytesOf(data, size, state));
 }
 
-void addImageButton(VLText* text, const char* file, void* data, unsigned size) {
-    text->addImageButton(file, bytesOf(data, size));
+void addImageButton(VLText* text, const char* file, void* data, unsigned size, lua_State* state) {
+    text->addImageButton(file, bytesOf(data, size, state));
 }
 
-void addImageButton(VLText* text, const char* file, const Rect& part, void* data, unsigned size) {
-    text->addImageButton(file, bytesOf(data, size), part);
+void addImageButton(VLText* text, const char* file, const Rect& part, void* data, unsigned size,
+                    lua_State* state) {
+    text->addImageButton(file, bytesOf(data, size, state), part);
 }

@@ -27,9 +27,10 @@ inline const VLString* uiResource(const char* path, bool /*unused*/) {
 lua_Object objectAt(const Array* array, int index, lua_State* state);
 
 // Buttons of a text copy the first bytes of a script's value.
-void addTextButton(VLText* text, const char* title, Color color, void* data, unsigned size);
-void addImageButton(VLText* text, const char* file, void* data, unsigned size);
-void addImageButton(VLText* text, const char* file, const Rect& part, void* data, unsigned size);
+void addTextButton(VLText* text, const char* title, Color color, void* data, unsigned size, lua_State* state);
+void addImageButton(VLText* text, const char* file, void* data, unsigned size, lua_State* state);
+void addImageButton(VLText* text, const char* file, const Rect& part, void* data, unsigned size,
+                    lua_State* state);
 
 // Each role always holds its textures itself, whatever a script says.
 inline void copyEquipmentFromTheRole(VLRole* role, const VLRole* source, bool /*retain*/) {

@@ -69,10 +69,20 @@ inline LUA_FUNCTION scriptFunction(lua_State* state, int index, int /*missing*/)
     return engine::LuaEngine::newHandler(state, index);
 }
 
+// Holds an object if its kind is counted.
+template <class T>
+engine::Ref<Object> scriptHold(const T* object) {
+    if constexpr (std::is_base_of_v<Object, T>) return const_cast<T*>(object);
+    return nullptr;
+}
+
 int scriptIsFunction(lua_State* state, int index, int mayBeMissing, tolua_Error* error);
 
 // Also true for a value whose native object has ended, since generated code reads through the pointer next.
 int scriptIsNothing(lua_State* state, int index, tolua_Error* error);
+
+// Hands over a part of the object that is the first argument.
+void scriptPart(lua_State* state, void* part, const char* type);
 
 // How values of this type end when scripts own them.
 void scriptCollector(lua_State* state, const char* type, lua_CFunction collector);

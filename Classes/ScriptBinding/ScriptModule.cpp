@@ -21,6 +21,7 @@
 // - `byte`, `uchar`, `ushort`, `uint` and `TimeStep` are objects to scripts; `unsigned char` is a number.
 // - Return small values that lie inside an object as copies (`const Point getPosition() const`). A reference
 //   would dangle in the script as soon as the object ends.
+// - Include the classes of all objects that a function takes: each is held until the call returns.
 // - Scripts pass addresses, so the first base of a class must be the one that its package names.
 // - Arrays and short texts in records need ScriptFields.h.
 // - The generator reads plain declarations and wants a class's last line alone. For constants it takes enums,

@@ -7,16 +7,45 @@ _basic_ctype['function'] = 'LUA_FUNCTION'
 -- Enums that any package file takes from a header are numbers in all of them. The generator itself knows only
 -- those of the file it reads.
 for header in io.popen('cat Classes/ScriptBinding/*.pkg'):read('*a'):gmatch('$hfile "([^"]*)"') do
-    for enum in io.open(header):read('*a'):gmatch('enum (%w+) {') do
+    for enum in io.open(header):read('*a'):gmatch('enum (%w+)[^\n{]*{') do
         _basic[enum] = 'number'
     end
 end
 
 _basic['VLTileTransform'] = 'number'
 
+-- Enums with ": int" may hold any number that a script gives. The generator wants them without.
+local extractCode = extract_code
+function extract_code(header, code)
+    return extractCode(header, (code:gsub('(enum %w+) : int', '%1')))
+end
+
 -- Every package file sees the game's types and our conversions.
 function preprocess_hook(package)
     package.code = '\n$#include "ScriptGlue.h"\n' .. package.code
+end
+
+-- A field that is an object itself, such as the size of a rectangle, keeps the whole alive.
+local fieldCode = classVariable.supcode
+function classVariable:supcode()
+    _push_functions[self.type] = self.ptr == '' and 'scriptPart' or nil
+    fieldCode(self)
+    _push_functions[self.type] = nil
+end
+
+-- The objects of a call stay until it returns: it may take them off the only place that holds them.
+local functionCode = classFunction.supcode
+function classFunction:supcode(...)
+    self.hasObject = self:inclass() and self.name ~= 'new' and not self.mod:find('static')
+    functionCode(self, ...)
+end
+function pre_call_hook(method)
+    if method.hasObject then output('  const auto heldSelf = scriptHold(self);') end
+    for _, argument in ipairs(method.args) do
+        if argument.ptr == '*' and not isbasic(argument.type) then
+            output('  const auto held_' .. argument.name .. ' = scriptHold(' .. argument.name .. ');')
+        end
+    end
 end
 
 -- Values that scripts own end with their destructor. The generator writes a function for it when a package hands

@@ -219,7 +219,8 @@ void MessageWindow::setAutoRemoveLabel(const char* text) {
 void MessageWindow::setOneButtonName(const char* text, int length) {
     if (!text || windowType_ != WIN_YES) return;
     constexpr int kFittingCharacters = 2;
-    const float wider = static_cast<float>(std::max(length - kFittingCharacters, 0)) * kWidthOfCharacter;
+    const float wider =
+        static_cast<float>(std::max(length, kFittingCharacters) - kFittingCharacters) * kWidthOfCharacter;
     setNodeContentSize(yes_, {kButtonSize.width + wider, kButtonSize.height});
     setCaption(yes_, text);
     applyStyle();

@@ -26,11 +26,12 @@ bool MoneyNode::init(int gap, int width, int height) {
     if (!VLNode::init()) return false;
     width = std::max(width, kCoin);
     height = std::max(height, kCoin);
-    setNodeContentSize(this, {static_cast<float>(gap + width), static_cast<float>(height)});
+    setNodeContentSize(this,
+                       {static_cast<float>(gap) + static_cast<float>(width), static_cast<float>(height)});
     const int half = width / 2;
     const engine::Size panel{static_cast<float>(half), static_cast<float>(height)};
     if (!addPanel(kMoney, 0, panel, 2 * kCoin)) return false;
-    if (!addPanel(kPremium, static_cast<float>(gap + half), panel, kCoin)) return false;
+    if (!addPanel(kPremium, static_cast<float>(gap) + static_cast<float>(half), panel, kCoin)) return false;
     schedule({this, &MoneyNode::refreshMoney}, 1);
     return true;
 }

@@ -7,6 +7,7 @@
 #include "VLImage.h"
 #include "VLTextBox.h"
 
+#include <algorithm>
 #include <cmath>
 
 using engine::Point;
@@ -19,6 +20,7 @@ using VLEngine::VLTextBox;
 namespace {
 
 constexpr float kLineWidth = 5;
+constexpr int kMostLines = 1000;  // across or down
 constexpr Point kMiddle{0.5F, 0.5F};
 
 }  // namespace
@@ -30,8 +32,8 @@ VLForm* VLForm::formWithRowAndCol(int rows, int columns, int columnWidth, int ro
 
 bool VLForm::initWithGrid(int rows, int columns, Size cell) {
     if (!init()) return false;
-    rows_ = rows;
-    columns_ = columns;
+    rows_ = std::clamp(rows, 0, kMostLines);
+    columns_ = std::clamp(columns, 0, kMostLines);
     cell_ = cell;
     step_ = {cell.width + kLineWidth, cell.height + kLineWidth};
     cellFontSize_ = std::trunc(getFontSize(12));

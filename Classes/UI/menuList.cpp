@@ -48,7 +48,7 @@ VLLabel* addLabel(VLEngine::VLNode* parent, const char* text, Point center, floa
 }
 
 Size menuSize(int entries, int columns) {
-    const int rows = (entries + columns - 1) / columns;
+    const int rows = entries / columns + (entries % columns == 0 ? 0 : 1);
     const float width = columns == 1 ? kSingleColumnWidth : kColumnWidth * static_cast<float>(columns);
     return {width, static_cast<float>(rows * 30 + 75)};
 }

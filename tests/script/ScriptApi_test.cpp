@@ -66,6 +66,18 @@ TEST_F(ScriptApi, ValuesOwnedByScriptsEndWithThem) {
         collectgarbage())");
 }
 
+TEST_F(ScriptApi, APartKeepsTheWholeAlive) {
+    run(R"(
+        local whole = Rect(1, 2, 3, 4)
+        whole.size.width = 30
+        assert(whole.size.width == 30)
+        local size, name = whole.size, TableParser:getSingleton():getItemInfoByKey(1).name
+        whole = nil
+        collectgarbage()
+        collectgarbage()
+        assert(size.height == 4 and name:value() == ''))");
+}
+
 // Objects come and go by the thousand, and the next one may lie where a script still sees the old one.
 TEST_F(ScriptApi, NewObjectIsNotTakenForTheOldOneAtItsAddress) {
     alignas(std::max_align_t) std::byte place[256];

@@ -46,6 +46,14 @@ TEST_F(ScriptWidgets, OpenAWindowAndHearOfIt) {
     EXPECT_THAT(errorOf("controller:getTag()"), HasSubstr("invalid 'self'"));
 }
 
+TEST_F(ScriptWidgets, AnObjectLivesThroughItsOwnCall) {
+    run(R"(
+        local waiting = VLActivityIndicator:getSingleton()
+        ui:addChild(waiting)
+        VLActivityIndicator:purgeSingleton()
+        waiting:showWithText('leaves its parent, which alone holds it'))");
+}
+
 TEST_F(ScriptWidgets, TitlesAndPicturesFindTheirForm) {
     stage.folder().write("a.png", "no picture");
     run(R"(

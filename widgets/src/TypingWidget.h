@@ -7,7 +7,7 @@ namespace VLEngine {
 
 // The layout of the phone's keyboard, and the label of its return key.
 // tolua_begin
-enum VLKeyboardType {
+enum VLKeyboardType : int {
     VLKeyboardTypeDefault,
     VLKeyboardTypeASCIICapable,
     VLKeyboardTypeNumbersAndPunctuation,
@@ -17,7 +17,7 @@ enum VLKeyboardType {
     VLKeyboardTypeNamePhonePad,
     VLKeyboardTypeEmailAddress
 };
-enum VLReturnKeyType {
+enum VLReturnKeyType : int {
     VLReturnKeyDefault,
     VLReturnKeyGo,
     VLReturnKeyGoogle,

@@ -114,6 +114,7 @@ void VLNavigationController::endOfAddAction() {
 
 bool VLNavigationController::setRootWindowController(VLWindowController* controller) {
     if (!controller || !controller->getWindow() || !scene_ || !stack_->isEmpty()) return false;
+    const engine::Ref<VLWindowController> alive = controller;
     open(controller);
     return true;
 }

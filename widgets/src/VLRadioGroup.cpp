@@ -11,9 +11,8 @@ namespace VLEngine {
 namespace {
 
 constexpr int kButtonZOrder = 100;
-// Design units.
-constexpr int kUsualCellWidth = 50;
-constexpr int kUsualCellHeight = 30;
+constexpr engine::Size kUsualCell{50, 30};  // design units
+constexpr int kMostLines = 50;              // rows or columns
 
 void showAsChosen(VLRadioButton& button, bool chosen) {
     const char* off = VLAnimationHelp::getRealUIResourcePath("img/channelSetClose.png");
@@ -28,15 +27,15 @@ void showAsChosen(VLRadioButton& button, bool chosen) {
 VLRuntimeClass VLRadioGroup::classVLRadioGroup("VLRadioGroup", sizeof(VLRadioGroup), &VLNode::classVLNode);
 
 void VLRadioGroup::setRowAndColumnCount(int rows, int columns) {
-    rows_ = rows;
-    columns_ = columns;
-    if (cellWidth_ == 0) cellWidth_ = kUsualCellWidth;
-    if (cellHeight_ == 0) cellHeight_ = kUsualCellHeight;
+    rows_ = std::clamp(rows, 0, kMostLines);
+    columns_ = std::clamp(columns, 0, kMostLines);
+    if (cell_.width == 0) cell_.width = kUsualCell.width;
+    if (cell_.height == 0) cell_.height = kUsualCell.height;
     fitToCells();
-    for (int row = 0; row < rows; ++row) {
-        for (int column = 0; column < columns; ++column) {
+    for (int row = 0; row < rows_; ++row) {
+        for (int column = 0; column < columns_; ++column) {
             VLRadioButton* button = VLRadioButton::newVLRadioButton();
-            setNodeContentSize(button, {static_cast<float>(cellWidth_), static_cast<float>(cellHeight_)});
+            setNodeContentSize(button, cell_);
             placeInCell(button, row, column);
             addRadioButton(button);
         }
@@ -44,8 +43,7 @@ void VLRadioGroup::setRowAndColumnCount(int rows, int columns) {
 }
 
 void VLRadioGroup::setRowWidthAncColumnHeight(int width, int height) {
-    cellWidth_ = width;
-    cellHeight_ = height;
+    cell_ = {static_cast<float>(width), static_cast<float>(height)};
     fitToCells();
     for (int row = 0; row < rows_; ++row)
         for (int column = 0; column < columns_; ++column)
@@ -53,12 +51,12 @@ void VLRadioGroup::setRowWidthAncColumnHeight(int width, int height) {
 }
 
 void VLRadioGroup::fitToCells() {
-    setContentSize({static_cast<float>(columns_ * cellWidth_), static_cast<float>(rows_ * cellHeight_)});
+    setContentSize({static_cast<float>(columns_) * cell_.width, static_cast<float>(rows_) * cell_.height});
 }
 
 void VLRadioGroup::placeInCell(VLRadioButton* button, int row, int column) const {
     setNodePostion(
-        button, {static_cast<float>(column * cellWidth_), static_cast<float>((rows_ - row) * cellHeight_)});
+        button, {static_cast<float>(column) * cell_.width, static_cast<float>(rows_ - row) * cell_.height});
 }
 
 void VLRadioGroup::addRadioButton(VLRadioButton* button) {

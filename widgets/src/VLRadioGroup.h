@@ -68,8 +68,7 @@ private:
     int selectedIndex_ = 0;
     int rows_ = 0;
     int columns_ = 0;
-    int cellWidth_ = 0;
-    int cellHeight_ = 0;
+    engine::Size cell_;  // design units
 };
 
 }  // namespace VLEngine

@@ -15,6 +15,7 @@ namespace VLEngine {
 namespace {
 
 constexpr float kStepSeconds = 1.0F / 30;
+constexpr int kLongestStep = 10'000;  // pixels, longer than any way on a map
 constexpr int kWalkBegan = 0;
 constexpr int kWalkEnded = 1;
 
@@ -43,6 +44,7 @@ engine::Point cellPoint(int column, int row) {
 }  // namespace
 
 void VLRole::setMoveInterval(int step) {
+    step = std::clamp(step, 0, kLongestStep);
     moveInterval_ = hasDoubleSteps() ? step * 2 : step;
     diagonalInterval_ = static_cast<int>(moveInterval_ / std::numbers::sqrt2);
 }

@@ -75,6 +75,7 @@ void VLTable::reflashData() {
         }
     }
     setContentSize({static_cast<float>(getColumnsWidth()), static_cast<float>(getRowsHeight())});
+    if (rows * columns > kMostCells) return;
     for (unsigned row = 0; row < rows; ++row) {
         for (unsigned column = 0; column < columns; ++column) {
             VLTableCell* cell = cellForRowAndColumn(row, column);

@@ -2,6 +2,7 @@
 
 #include "VLDragNode.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace VLEngine {
@@ -15,9 +16,12 @@ public:
     VLRuntimeClass* getRuntimeClass() const override { return &classVLTable; }
     static VLTable* table() { return engine::make<VLTable>(); }
 
-    virtual void setNumberOfRows(unsigned rows) { rowHeights_.resize(rows); }
+    // Larger tables are somebody's mistake, and stay without cells.
+    static constexpr unsigned kMostCells = 10'000;
+
+    virtual void setNumberOfRows(unsigned rows) { rowHeights_.resize(std::min(rows, kMostCells)); }
     virtual unsigned getNumberOfRows() const { return static_cast<unsigned>(rowHeights_.size()); }
-    virtual void setNumberOfColumns(unsigned columns) { columnWidths_.resize(columns); }
+    virtual void setNumberOfColumns(unsigned columns) { columnWidths_.resize(std::min(columns, kMostCells)); }
     virtual unsigned getNumberOfColumns() const { return static_cast<unsigned>(columnWidths_.size()); }
 
     // Points. Outside the table, setting does nothing and getting gives 0.
