@@ -226,6 +226,14 @@ private:
     Curve curve_ = nullptr;
 };
 
+class AlwaysFinish : public Ease {
+public:
+    void stop() override {
+        if (target() && !isDone()) advanceTo(duration());
+        Ease::stop();
+    }
+};
+
 IntervalAction* changePosition(float seconds, const std::function<Point(Point from)>& target) {
     return make<Change>(seconds, [target](const Node& start) {
         const Point from = start.getPosition();
@@ -371,6 +379,10 @@ IntervalAction* easeBounceOut(IntervalAction* action) {
 
 IntervalAction* easeExponentialOut(IntervalAction* action) {
     return make<Ease>(action, exponentialOut);
+}
+
+IntervalAction* alwaysFinish(IntervalAction* action) {
+    return make<AlwaysFinish>(action, [](float progress) { return progress; });
 }
 
 }  // namespace engine

@@ -56,4 +56,7 @@ Action* repeatForever(IntervalAction* action);
 IntervalAction* easeBounceOut(IntervalAction* action);
 IntervalAction* easeExponentialOut(IntervalAction* action);
 
+// Goes to its end at once when it is stopped early.
+IntervalAction* alwaysFinish(IntervalAction* action);
+
 }  // namespace engine

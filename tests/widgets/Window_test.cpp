@@ -177,6 +177,32 @@ TEST_F(WindowTest, AControllerCanBeOpenedAgain) {
     EXPECT_FALSE(kept->getWindow()->isRunning());
 }
 
+TEST_F(WindowTest, NoneStopsHalfWay) {
+    const Ref<Controller> controller = engine::make<Controller>("window", 1, &events);
+    const auto expectInPlace = [&](const char* when) {
+        stage.wait(0.3F);
+        EXPECT_EQ(controller->getWindow()->getPosition(), Point(480, 320)) << when;
+        EXPECT_EQ(controller->getWindow()->getScaleX(), 1) << when;
+    };
+    windows->pushWindowController(controller);
+    windows->pushWindowController(engine::make<Controller>("other", 2, &events));
+    windows->bringWindowControllerToTop(controller);
+    expectInPlace("brought to the top while it slides in");
+
+    windows->popWindowController();
+    stage.wait(0.1F);
+    windows->addWindowController(controller);
+    stage.wait(0.1F);
+    windows->removeAllWindowControllers();
+    windows->pushWindowController(controller);
+    expectInPlace("taken away while it grows");
+
+    windows->popWindowController();
+    stage.wait(0.1F);
+    windows->addWindowController(controller);
+    expectInPlace("opened again while it slides out");
+}
+
 TEST_F(WindowTest, NothingIsLeftOfASceneThatEndsDuringAnAnimation) {
     push("first", 1);
     push("second", 2);

@@ -53,7 +53,6 @@ void VLNavigationController::open(VLWindowController* controller) {
     controller->navigation_ = this;
     controller->setRemoveIng(false);
     VLWindow* window = controller->getWindow();
-    if (window->isLeaving()) window->setScale(1);  // it may have shrunk on its way
     window->removeFromParentAndCleanup(true);
     scene_->getUINode()->addChild(window);
     stack_->remove(controller);  // it may be open already
@@ -77,7 +76,7 @@ void VLNavigationController::pushWindowController(VLWindowController* controller
     const engine::Point center{screen.width / 2, screen.height / 2};
     window->setAnchorPoint({0.5F, 0.5F});
     window->setPosition(center + slideOffset(style));
-    window->runAction(engine::sequence({engine::moveTo(kAnimationSeconds, center),
+    window->runAction(engine::sequence({engine::alwaysFinish(engine::moveTo(kAnimationSeconds, center)),
                                         engine::callFunc({this, &VLNavigationController::endOfPushAction})}));
 }
 
@@ -101,7 +100,7 @@ void VLNavigationController::addWindowController(VLWindowController* controller)
     open(controller);
 
     window->setScale(kSmallestScale);
-    window->runAction(engine::sequence({engine::scaleTo(kAnimationSeconds, 1),
+    window->runAction(engine::sequence({engine::alwaysFinish(engine::scaleTo(kAnimationSeconds, 1)),
                                         engine::callFunc({this, &VLNavigationController::endOfAddAction})}));
 }
 
@@ -159,8 +158,9 @@ void VLNavigationController::leave(VLWindowController* controller, engine::Inter
                                    engine::IntervalAction* restore) {
     VLWindow* window = controller->getWindow();
     if (window->isRunning()) {
-        window->runAction(engine::sequence(
-            {animation, restore, engine::callFunc({this, &VLNavigationController::endOfLeaveAction})}));
+        window->runAction(
+            engine::sequence({engine::alwaysFinish(engine::sequence({animation, restore})),
+                              engine::callFunc({this, &VLNavigationController::endOfLeaveAction})}));
         window->setBindWndCtrl(controller);
     } else {
         window->removeFromParentAndCleanup(true);
