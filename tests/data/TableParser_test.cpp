@@ -8,6 +8,7 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <cstdlib>
 #include <filesystem>
 
@@ -57,16 +58,14 @@ TEST_F(GameTables, ABrokenFileGivesFewerRows) {
     EXPECT_EQ(tables().getHelp(2).photoid, 7);
 }
 
-TEST_F(GameTables, LoadFromAReadOnlyFolder) {
+TEST_F(GameTables, LoadingWritesNothingBesideThem) {
     writeTable("tally", "1|10\n");
-    std::vector<std::filesystem::path> before(std::filesystem::directory_iterator(folder_ / "common/table"),
-                                              {});
-    std::filesystem::permissions(folder_ / "common/table", std::filesystem::perms(0555));
+    // The folder's time tells also of files that are gone again.
+    const std::string folder = folder_ / "common/table";
+    const auto earlier = std::filesystem::last_write_time(folder) - std::chrono::hours(1);
+    std::filesystem::last_write_time(folder, earlier);
     EXPECT_EQ(tables().getTallyByKey(1).nNeedExp, 10);
-    std::filesystem::permissions(folder_ / "common/table", std::filesystem::perms(0755));
-    EXPECT_EQ(
-        std::vector<std::filesystem::path>(std::filesystem::directory_iterator(folder_ / "common/table"), {}),
-        before);
+    EXPECT_EQ(std::filesystem::last_write_time(folder), earlier);
 }
 
 TEST_F(GameTables, ExportedItemsLieInRanges) {

@@ -1,3 +1,4 @@
+#include "DesignUnits.h"
 #include "ScriptSupport/UIEditorParser.h"
 #include "ScriptSupport/UIRecords.h"
 #include "VLBaseScene.h"
@@ -94,6 +95,32 @@ TEST_F(Layouts, TreesFollowTheRecords) {
     for (const Case& each : cases) {
         write(1, 1, each.records);
         EXPECT_EQ(describe(build(1)), each.tree) << each.what;
+    }
+}
+
+// Some names of pictures stand for a skin, and for the size that the picture had.
+TEST_F(Layouts, ButtonsTakeSkinAndSizeFromTheirPictures) {
+    constexpr engine::Size kInFile{70, 50};
+    const struct {
+        const char* normal;
+        const char* selected;
+        engine::Size size;
+    } cases[] = {{"btn0241.png", "", {90, 32}},
+                 {"goodsJade.png", "img0008.png", {90, 32}},
+                 {"btn0241.png", "btn0120.png", {60, 26}},
+                 {"", "", kInFile},
+                 {"", "form", kInFile},
+                 {"goodsJade.png", "", {32, 32}},
+                 {"none.png", "none.png", {0, 0}}};
+    for (const auto& [normal, selected, size] : cases) {
+        write(1, 1, {record<UIVLButtonType>(1, 0, [&](UIVLButtonType& fields) {
+                  fields.width = 70;
+                  fields.height = 50;
+                  fields.hasImages = true;
+                  fields.normalImage = normal;
+                  fields.selectedImage = selected;
+              })});
+        EXPECT_EQ(getNodeContentSize(build(1)), size) << normal << " " << selected;
     }
 }
 

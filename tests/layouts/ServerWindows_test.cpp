@@ -118,6 +118,15 @@ TEST_F(ServerWindows, PlayerUsesEveryWidgetAndTheServerHearsOfIt) {
     EXPECT_TRUE(server_.hasHeardAll());
 }
 
+TEST_F(ServerWindows, LookRightWithEveryKindOfWidget) {
+    for (const auto& [page, picture] :
+         {std::pair(0, "layout_common"), {1, "layout_lists"}, {2, "layout_pages"}}) {
+        openPage(page);
+        stage_.wait(0.5F);
+        EXPECT_TRUE(test::looksLike(stage_.picture(), picture));
+    }
+}
+
 TEST_F(ServerWindows, OpenFromThePackageThatTheServerSent) {
     const std::string layout =
         test::contentOf(std::string(test::sampleResources) + "/common/ui/8004/8004.ui");
