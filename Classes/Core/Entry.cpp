@@ -40,7 +40,7 @@ void restoreSurface() {
 void startGame(int width, int height) {
     VLEngine::VLPath::setFolders(folderFromShell("resourceFolder"), folderFromShell("writableFolder"),
                                  folderFromShell("packagedFolder"));
-    const char* title = LanguageTextParser::getSingleton()->valueOfKey("gameTitle");
+    const char* title = languageText("gameTitle");
     auto view = engine::View::open(engine::ViewKind::Window, width, height, title);
     if (!view) return;
     const engine::Size design = designSize(width, height);

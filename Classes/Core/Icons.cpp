@@ -46,7 +46,7 @@ struct NamedText {
 
 VLString textFor(std::span<const NamedText> texts, int number, const char* otherwise) {
     const auto text = std::ranges::find(texts, number, &NamedText::number);
-    return LanguageTextParser::getSingleton()->valueOfKey(text == texts.end() ? otherwise : text->key);
+    return languageText(text == texts.end() ? otherwise : text->key);
 }
 
 }  // namespace

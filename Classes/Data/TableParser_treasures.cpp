@@ -108,10 +108,9 @@ constexpr std::pair<int, const char*> kAttributeNames[] = {
 
 VLString TableParser::getAttrNameByIndex(int index, int variant) {
     // Sky treasures have a name of their own for this one.
-    if (index == 474 && variant == 1) return LanguageTextParser::getSingleton()->valueOfKey("str5012");
+    if (index == 474 && variant == 1) return languageText("str5012");
     const auto* name = std::ranges::find(kAttributeNames, index, &std::pair<int, const char*>::first);
-    return name == std::end(kAttributeNames) ? ""
-                                             : LanguageTextParser::getSingleton()->valueOfKey(name->second);
+    return name == std::end(kAttributeNames) ? "" : languageText(name->second);
 }
 
 stuTreasureFormula TableParser::getTreasureFormula(int key) const {

@@ -35,7 +35,7 @@ constexpr float kEditFontSize = 15;
 constexpr float kCaptionFontSize = 12;
 
 const char* textOf(const VLString& key) {
-    return LanguageTextParser::getSingleton()->valueOfKey(key.c_str());
+    return languageText(key.c_str());
 }
 
 // Null when there is no such picture.

@@ -28,11 +28,9 @@ std::string timeText(int form, unsigned seconds) {
         case DisplayTimeType_Minute_Second:
             return fmt::format("{:02}:{:02}", seconds % kHour / kMinute, seconds % kMinute);
         case DisplayTimeType_Day_Hour:
-            if (seconds >= kDay) {
-                const auto* texts = LanguageTextParser::getSingleton();
-                return fmt::format("{}{}{}{}", seconds / kDay, texts->valueOfKey("str30234"),
-                                   seconds % kDay / kHour, texts->valueOfKey("str30235"));
-            }
+            if (seconds >= kDay)
+                return fmt::format("{}{}{}{}", seconds / kDay, languageText("str30234"),
+                                   seconds % kDay / kHour, languageText("str30235"));
             [[fallthrough]];
         case DisplayTimeType_Hour_Minute_Second:
             return fmt::format("{:02}:{:02}:{:02}", seconds / kHour, seconds % kHour / kMinute,

@@ -77,12 +77,11 @@ VLEngine::VLString MoneyNode::amountText(std::uint32_t amount) {
     constexpr std::uint32_t kTenThousand = 10'000;
     constexpr std::uint32_t kHundredMillion = 100'000'000;
     if (amount < kSmall) return amount;
-    const auto* texts = LanguageTextParser::getSingleton();
     VLEngine::VLString text;
     if (amount >= kHundredMillion) {
-        text = VLEngine::VLString(amount / kHundredMillion) + texts->valueOfKey("str0284");
+        text = VLEngine::VLString(amount / kHundredMillion) + languageText("str0284");
         amount %= kHundredMillion;
         if (amount < kSmall) return text;
     }
-    return text + VLEngine::VLString(amount / kTenThousand) + texts->valueOfKey("str0285");
+    return text + VLEngine::VLString(amount / kTenThousand) + languageText("str0285");
 }

@@ -57,9 +57,8 @@ std::size_t endOfFirstMark(std::string_view text) {
 }  // namespace
 
 std::vector<RichRun> TextParser::read(const char* text, bool chatForms) {
-    const auto* texts = LanguageTextParser::getSingleton();
-    return readRichText(text, {.colon = texts->valueOfKey("colon"),
-                               .systemName = texts->valueOfKey("System"),
+    return readRichText(text, {.colon = languageText("colon"),
+                               .systemName = languageText("System"),
                                .copyMark = ChatProcessor::getSingleton()->getChatCopyMark(text),
                                .chatForms = chatForms});
 }

@@ -120,8 +120,7 @@ void UpdateScene::buildUpdateWindowControllor() {
 
     UpdateWindowControllor* window = UpdateWindowControllor::createUpdateWndCtrl(false);
     if (!window) {
-        const auto* texts = LanguageTextParser::getSingleton();
-        engine::messageBox(texts->valueOfKey("installing program error"), texts->valueOfKey("sorry"));
+        engine::messageBox(languageText("installing program error"), languageText("sorry"));
         return;
     }
     center(window);
