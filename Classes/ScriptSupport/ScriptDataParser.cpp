@@ -1,5 +1,6 @@
 #include "ScriptSupport/ScriptDataParser.h"
 
+#include "Core/SceneFunctions.h"
 #include "DesignUnits.h"
 #include "Items/ItemProcessor.h"
 #include "ScriptSupport/ScriptContent.h"
@@ -9,7 +10,6 @@
 #include "UI/ParsedNode.h"
 #include "VLAnimationHelp.h"
 #include "VLAnimationNode.h"
-#include "VLBaseScene.h"
 #include "VLButton.h"
 #include "VLCheckBox.h"
 #include "VLEdit.h"
@@ -68,11 +68,6 @@ engine::Color parseColorValue(const VLString& text) {
     return {channel(16), channel(8), channel(0), 255};
 }
 
-VLNode* uiRoot() {
-    const VLBaseScene* scene = VLBaseScene::getRunningScene();
-    return scene ? scene->getUINode() : nullptr;
-}
-
 VLNode* layout(const Argument& argument) {
     return UIEditorParser::getSingleton()->getUIWithFile(argument.number(0), argument.number(1));
 }
@@ -114,12 +109,12 @@ void reportConstants(VLNode&, const Argument& argument) {
     }
 }
 void openLayout(VLNode&, const Argument& argument) {
-    VLNode* root = uiRoot();
+    VLNode* root = runningUINode();
     VLNode* tree = root ? layout(argument) : nullptr;
     if (tree) root->addChild(tree);
 }
 void closeLayout(VLNode&, const Argument& argument) {
-    if (VLNode* root = uiRoot()) root->removeChildByTag(argument.number(), true);
+    if (VLNode* root = runningUINode()) root->removeChildByTag(argument.number(), true);
 }
 void requestScript(VLNode&, const Argument& argument) {
     ScriptRequest::getSingleton()->requestScript(argument.number(0), argument.number(1));
@@ -453,7 +448,7 @@ void ScriptDataParser::run(const WidgetCommand& command) {
     });
     if (!node || method == std::end(kMethods)) return;
     // An empty path leads to the root, without which nothing could be shown any more.
-    if (node == uiRoot() && command.method < kFirstWithoutWidget) return;
+    if (node == runningUINode() && command.method < kFirstWithoutWidget) return;
     engine::keepForThisFrame(node);
     method->run(*node, command.argument);
 }

@@ -1,7 +1,7 @@
 #include "ScriptSupport/UIEditorParser.h"
 
+#include "Core/SceneFunctions.h"
 #include "ScriptSupport/UICreater.h"
-#include "VLBaseScene.h"
 #include "engine/FileUtility.h"
 #include "vlengine/VLPath.h"
 
@@ -28,6 +28,5 @@ VLNode* UIEditorParser::getNodeByID(const char* path, VLNode* parent) {
 }
 
 VLNode* UIEditorParser::getNodeByID(const char* path) {
-    const VLBaseScene* scene = VLBaseScene::getRunningScene();
-    return scene ? getNodeByID(path, scene->getUINode()) : nullptr;
+    return getNodeByID(path, runningUINode());
 }

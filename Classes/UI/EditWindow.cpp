@@ -1,8 +1,8 @@
 #include "UI/EditWindow.h"
 
+#include "Core/SceneFunctions.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
-#include "VLBaseScene.h"
 #include "VLButton.h"
 #include "VLEdit.h"
 #include "VLLabel.h"
@@ -79,7 +79,7 @@ bool EditWindow::init() {
 }
 
 void EditWindow::addToCurWnd() {
-    if (const auto* scene = VLEngine::VLBaseScene::getRunningScene()) scene->getUINode()->addChild(this);
+    if (VLEngine::VLNode* screen = runningUINode()) screen->addChild(this);
 }
 
 void EditWindow::onExit() {

@@ -1,8 +1,8 @@
 #include "UI/InternalWindow.h"
 
+#include "Core/SceneFunctions.h"
 #include "DesignUnits.h"
 #include "VLAnimationHelp.h"
-#include "VLBaseScene.h"
 #include "VLButton.h"
 
 using engine::Size;
@@ -39,7 +39,7 @@ bool InternalWindow::init() {
 }
 
 void InternalWindow::showWindow() {
-    if (const auto* scene = VLEngine::VLBaseScene::getRunningScene()) scene->getUINode()->addChild(this);
+    if (VLEngine::VLNode* screen = runningUINode()) screen->addChild(this);
 }
 
 void InternalWindow::resetContentSize(Size size) {

@@ -1,10 +1,10 @@
 #include "UI/menuList.h"
 
+#include "Core/SceneFunctions.h"
 #include "DelegateCall.h"
 #include "DesignUnits.h"
 #include "UI/FittingText.h"
 #include "VLAnimationHelp.h"
-#include "VLBaseScene.h"
 #include "VLButton.h"
 #include "VLDragNode.h"
 #include "VLImage.h"
@@ -94,7 +94,7 @@ void menuList::createMenu(const std::vector<VLString>& entries, int columns, con
                          -kRowHeight * static_cast<float>(row)};
         addEntry(i, entries[static_cast<std::size_t>(i)], first + step, buttonType);
     }
-    if (const auto* scene = VLEngine::VLBaseScene::getRunningScene()) scene->getUINode()->addChild(this);
+    if (VLEngine::VLNode* screen = runningUINode()) screen->addChild(this);
 }
 
 void menuList::addTitle(const char* text) {
