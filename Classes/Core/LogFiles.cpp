@@ -39,9 +39,8 @@ std::string timeStamp() {
 VLTextBox* openLogWindow(VLNode& screen) {
     const engine::Size size = screen.getContentSize();
     const auto addCentered = [](VLNode& parent, VLNode* child, int zOrder, int tag) {
-        const engine::Size around = parent.getContentSize();
         child->setAnchorPoint({0.5F, 0.5F});
-        child->setPosition(around.width / 2, around.height / 2);
+        child->setPosition(parent.getContentSize().middle());
         parent.addChild(child, zOrder, tag);
     };
 

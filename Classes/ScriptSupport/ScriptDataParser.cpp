@@ -261,10 +261,9 @@ void frameCells(VLTableBox& box, const Argument&) {
         for (int i = 0; i < cells; ++i) {
             VLNode* cell = table->getChildByTag(i);
             if (!cell) continue;
-            const engine::Size size = getNodeContentSize(cell);
             VLButton* frame = VLButton::button();
             frame->setAnchorPoint({0.5F, 0.5F});
-            setNodePostion(frame, {size.width / 2, size.height / 2});
+            setNodePostion(frame, getNodeContentSize(cell).middle());
             frame->setBackgroundImage(normal);
             frame->setSelectedImage(selected);
             cell->addChild(frame, 0, page * cells + i);

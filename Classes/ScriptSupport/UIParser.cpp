@@ -137,8 +137,7 @@ VLNode* CreateNewTableBox(VLInputStream& file) {
             VLButton* button = VLButton::button();
             button->setTitle(fmt::format("{}x{}", row, column).c_str(), kFont, 15);
             button->setAnchorPoint({0.5F, 0.5F});
-            const engine::Size size = cell->getContentSize();
-            button->setPosition(size.width / 2, size.height / 2);
+            button->setPosition(cell->getContentSize().middle());
             cell->addChild(button);
         }
     }

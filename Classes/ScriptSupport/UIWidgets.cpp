@@ -184,9 +184,8 @@ VLTable* createTable(const UIFormSetType& record, UICreater& creater) {
         VLNode* cell = table->getChildByTag(i);
         VLNode* content = layoutInside(index < files.size() ? files[index] : files.front(), creater);
         if (!cell || !content) continue;
-        const engine::Size size = getNodeContentSize(cell);
         content->setAnchorPoint({0.5F, 0.5F});
-        setNodePostion(content, {size.width / 2, size.height / 2});
+        setNodePostion(content, getNodeContentSize(cell).middle());
         cell->addChild(content);
     }
     return table;

@@ -56,7 +56,7 @@ bool BtnMainInterface::initWithPathTextTime(const char* picture, const char* cap
 void BtnMainInterface::addCaption(const char* text) {
     caption_ = VLLabel::labelWithStringFont(text, getDefaultFontName(), getFontSize(12));
     caption_->setAnchorPoint({0.5F, 0.5F});
-    caption_->setPosition(getContentSize().width / 2, getContentSize().height / 2);
+    caption_->setPosition(getContentSize().middle());
     addChild(caption_);
 }
 
@@ -101,6 +101,6 @@ void BtnMainInterface::setApertureVisible(bool visible) {
     ring->setFPS(10);
     VLAnimationNode* node = VLAnimationNode::nodeWithAnimation(ring);
     node->setAnchorPoint({0.5F, 0.5F});
-    node->setPosition(getContentSize().width / 2, getContentSize().height / 2);
+    node->setPosition(getContentSize().middle());
     addChild(node, 0, kRingTag);
 }

@@ -20,11 +20,6 @@ namespace {
 enum Tag { kItemTag = -1, kButtonTag = -2, kIconTag = -3, kNodeTag = -4, kLevelTag = 1000, kCountTag = 1001 };
 enum Layer { kPictures = 100, kText = 1024, kCount = 1025, kLevel = 1026 };
 
-engine::Point middleOf(const engine::Node& node) {
-    const engine::Size size = node.getContentSize();
-    return {size.width / 2, size.height / 2};
-}
-
 VLEngine::PicturePart inPoints(const VLEngine::PicturePart& part) {
     return part ? VLEngine::PicturePart(setRealRect(*part)) : std::nullopt;
 }
@@ -57,7 +52,7 @@ void DragButton::setContentSize(engine::Size size) {
     if (!item_) return;
     button_->setContentSize(size);
     item_->setContentSize(size);
-    item_->setPosition(middleOf(*this));
+    item_->setPosition(getContentSize().middle());
 }
 
 void DragButton::setTag(int tag) {
@@ -95,14 +90,14 @@ void DragButton::setDragNodeDelegate(const engine::Weak<VLEngine::VLDragNodeDele
 
 void DragButton::addToItem(VLNode* node, int zOrder) {
     node->setAnchorPoint({0.5F, 0.5F});
-    node->setPosition(middleOf(*item_));
+    node->setPosition(item_->getContentSize().middle());
     item_->addChild(node, zOrder);
 }
 
 void DragButton::setDragImg(const char* file, const PicturePart& part) {
     if (icon_) {
         icon_->setImage(file, inPoints(part));
-        icon_->setPosition(middleOf(*item_));
+        icon_->setPosition(item_->getContentSize().middle());
         return;
     }
     icon_ = VLImage::imageWithFile(file, inPoints(part));
@@ -149,7 +144,7 @@ void DragButton::addLevelDigit(const char* digits, int digit, float offset) {
         digits, setRealRect({static_cast<float>(digit) * kDigit.width, 0, kDigit.width, kDigit.height}));
     if (!image) return;
     image->setAnchorPoint({0.5F, 0.5F});
-    image->setPosition(middleOf(*icon_) + setPoint({offset, 0}));
+    image->setPosition(icon_->getContentSize().middle() + setPoint({offset, 0}));
     icon_->addChild(image, kLevel, kLevelTag);
 }
 

@@ -19,9 +19,8 @@ bool ModalPanel::init() {
 }
 
 void ModalPanel::moveToCenter() {
-    const engine::Size screen = engine::director()->windowSize();
     setAnchorPoint({0.5F, 0.5F});
-    setPosition(screen.width / 2, screen.height / 2);
+    setPosition(engine::director()->windowSize().middle());
 }
 
 VLButton* ModalPanel::addButton(const char* textKey, const VLEngine::VLEvent<VLButton>::Native& clicked) {

@@ -86,9 +86,8 @@ bool SmallWindow::addTitle() {
 
     title_ = VLLabel::labelWithStringFont(" ", getDefaultFontName(), getFontSize(kTitleSize));
     if (!title_) return true;
-    const Size plate = plate_->getContentSize();
     title_->setAnchorPoint({0.5F, 0.5F});
-    title_->setPosition(plate.width / 2, plate.height / 2);
+    title_->setPosition(plate_->getContentSize().middle());
     plate_->addChild(title_);
     return true;
 }

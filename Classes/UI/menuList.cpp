@@ -118,7 +118,7 @@ void menuList::addEntry(int index, const VLString& text, Point center, int butto
     panel_->addChild(button, 0, index);
 
     constexpr float kEdges = 6;
-    addLabel(button, text.c_str(), {kEntrySize.width / 2, kEntrySize.height / 2}, kEntrySize.width - kEdges);
+    addLabel(button, text.c_str(), kEntrySize.middle(), kEntrySize.width - kEdges);
 }
 
 void menuList::onMenuClikced(VLNode* button) {

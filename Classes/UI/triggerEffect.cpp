@@ -16,8 +16,7 @@ constexpr int kPlaysOnceTag = 77777;
 }  // namespace
 
 engine::Point triggerEffect::centerOfScreen() {
-    const engine::Size screen = engine::director()->windowSize();
-    return {screen.width / 2, screen.height / 2};
+    return engine::director()->windowSize().middle();
 }
 
 triggerEffect* triggerEffect::createShowedEffect(unsigned group, unsigned index, engine::Point center) {

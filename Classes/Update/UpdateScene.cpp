@@ -37,9 +37,8 @@ const char* uiPicture(const char* name) {
 }
 
 void center(VLNode* node) {
-    const engine::Size window = engine::director()->windowSize();
     node->setAnchorPoint({0.5F, 0.5F});
-    node->setPosition(window.width / 2, window.height / 2);
+    node->setPosition(engine::director()->windowSize().middle());
 }
 
 }  // namespace

@@ -22,6 +22,8 @@ struct Size {
     float width = 0;
     float height = 0;
 
+    Point middle() const { return {width / 2, height / 2}; }
+
     friend bool operator==(const Size&, const Size&) = default;
     friend Size operator*(Size size, float factor) { return {size.width * factor, size.height * factor}; }
 };

@@ -122,9 +122,8 @@ void VLAnimation::completePass() {
 }
 
 engine::Rect VLAnimation::fromAnchor(const engine::Rect& inBox) const {
-    const engine::Point middle{frames_->box.width / 2, frames_->box.height / 2};
     engine::Rect rect = inBox;
-    rect.origin = inBox.origin - (anchor_ == EnumFrameAnchorFoot ? frames_->foot : middle);
+    rect.origin = inBox.origin - (anchor_ == EnumFrameAnchorFoot ? frames_->foot : frames_->box.middle());
     if (mirrored_) rect.origin.x = -rect.right();
     return {rect.origin.x * scale_.x, rect.origin.y * scale_.y, rect.size.width * scale_.x,
             rect.size.height * scale_.y};

@@ -78,7 +78,7 @@ engine::Point VLMainScene::screenPointToMapPoint(engine::Point worldPoint) const
 
 engine::Rect VLMainScene::mapRectOnScreen() const {
     const engine::Size window = engine::director()->windowSize();
-    return {center_ - engine::Point{window.width / 2, window.height / 2}, window};
+    return {center_ - window.middle(), window};
 }
 
 bool VLMainScene::isMapRectIntersectScreen(const engine::Rect& mapRect) const {

@@ -59,7 +59,7 @@ private:
         VLLabel* label = VLLabel::labelWithStringFont(text, "", 44);
         label->setColor(kGold);
         label->setAnchorPoint({0.5F, 0.5F});
-        sheet->addChild(placed(label, {size.width / 2, size.height / 2}));
+        sheet->addChild(placed(label, size.middle()));
         return sheet;
     }
 };

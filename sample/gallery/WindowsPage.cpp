@@ -33,7 +33,7 @@ public:
             window->addChild(sheet, -1);
         }
 
-        const engine::Point middle{window->getContentSize().width / 2, window->getContentSize().height / 2};
+        const engine::Point middle = window->getContentSize().middle();
         VLLabel* text = VLLabel::labelWithStringFont("它开着的时候，下面什么都点不到。", "", 20);
         text->setColor(kCream);
         text->setAnchorPoint({0.5F, 0.5F});
@@ -79,9 +79,8 @@ private:
 
     void add() {
         auto* controller = engine::make<SampleWindow>(1, true);
-        const engine::Size screen = engine::director()->windowSize();
         controller->getWindow()->setAnchorPoint({0.5F, 0.5F});
-        controller->getWindow()->setPosition(screen.width / 2, screen.height / 2);
+        controller->getWindow()->setPosition(engine::director()->windowSize().middle());
         navigation().addWindowController(controller);
     }
 

@@ -59,8 +59,7 @@ void Stage::show(engine::Scene* scene) {
 }
 
 Point Stage::centerOf(const engine::Node& node) {
-    const engine::Size size = node.getContentSize();
-    return node.toWorld({size.width / 2, size.height / 2});
+    return node.toWorld(node.getContentSize().middle());
 }
 
 void Stage::nextFrame() {

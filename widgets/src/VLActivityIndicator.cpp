@@ -62,9 +62,8 @@ void VLActivityIndicator::showWithText(const char* text, int seconds) {
 void VLActivityIndicator::showText(const char* text) {
     if (!label_) {
         label_ = VLLabel::labelWithStringFont("waiting", "MarkerFelt-Wide", getRealValue(kFontSize));
-        const engine::Size window = engine::director()->windowSize();
         label_->setAnchorPoint({0.5F, 0.5F});
-        label_->setPosition(window.width / 2, window.height / 2);
+        label_->setPosition(engine::director()->windowSize().middle());
     }
     label_->removeFromParentAndCleanup(true);
     if (!text || !*text) return;
@@ -88,7 +87,7 @@ void VLActivityIndicator::draw() {
     VLNode::draw();
     if (!animation_) return;
     const engine::Size size = storedContentSize();
-    animation_->setPosition(engine::Point{size.width / 2, size.height / 2 - kAnimationRise});
+    animation_->setPosition(size.middle() - engine::Point{0, kAnimationRise});
     animation_->drawEx(size * engine::director()->contentScaleFactor());
 }
 

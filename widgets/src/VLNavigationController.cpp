@@ -72,8 +72,7 @@ void VLNavigationController::pushWindowController(VLWindowController* controller
     window->setAutoCloseOnTouchSpace(false);
     open(controller);
 
-    const engine::Size screen = engine::director()->windowSize();
-    const engine::Point center{screen.width / 2, screen.height / 2};
+    const engine::Point center = engine::director()->windowSize().middle();
     window->setAnchorPoint({0.5F, 0.5F});
     window->setPosition(center + slideOffset(style));
     window->runAction(engine::sequence({engine::alwaysFinish(engine::moveTo(kAnimationSeconds, center)),

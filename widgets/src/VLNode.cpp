@@ -155,7 +155,7 @@ void VLNode::draw() {
     const engine::Size size = storedContentSize();
     if (backgroundColor_.a != 0) VLDraw::drawRecttangle({{}, size}, backgroundColor_);
     if (particleHolder_) {
-        particleHolder_->setPosition({size.width / 2, size.height / 2});
+        particleHolder_->setPosition(size.middle());
         particleHolder_->visit();
     }
 }

@@ -37,7 +37,7 @@ int VLPageScrollBox::pageAt(engine::Point offset) const {
 }
 
 int VLPageScrollBox::getPageIndex() const {
-    return pageAt(getOffset() + engine::Point{pageSize_.width / 2, pageSize_.height / 2});
+    return pageAt(getOffset() + pageSize_.middle());
 }
 
 int VLPageScrollBox::getPageCount() {

@@ -29,7 +29,7 @@ void VLParticleNode::setParticle(engine::ParticleSystem* particles, engine::Poin
     setContentSize({size.width * scale.x, size.height * scale.y});
     particles->setScale(scale.x, scale.y);
     particles->setAnchorPoint({0.5F, 0.5F});
-    particles->setPosition({getContentSize().width / 2, getContentSize().height / 2});
+    particles->setPosition(getContentSize().middle());
     particles->setIsVisible(getIsVisible());
     if (isRunning()) particles->onEnter();
 }
