@@ -137,7 +137,7 @@ void MessageWindow::setWindowType(int type) {
 }
 
 void MessageWindow::setContentSize(Size size) {
-    ModalPanel::setContentSize(setRealRect({{}, kBoxSize}).size);
+    ModalPanel::setContentSize(sizeInPoints(kBoxSize));
     moveToCenter();
 }
 
@@ -176,7 +176,7 @@ void MessageWindow::addTextBox() {
     const float bottom = styleOf(windowType_).textBottom;
     const bool hasIcon = addIcon(bottom + kTextHeight - kFirstLine);
     const float left = hasIcon ? kTextLeftOfIcon : kTextLeft;
-    const Size size = setRealRect({{}, {kTextRight - left, kTextHeight}}).size;
+    const Size size = sizeInPoints({kTextRight - left, kTextHeight});
     text_ = VLTextBox::boxWithWidthHeightFont(static_cast<unsigned>(size.width),
                                               static_cast<unsigned>(size.height), getDefaultFontName(),
                                               getFontSize(kTextSize));

@@ -63,7 +63,7 @@ bool SmallWindow::addBackground() {
 
 bool SmallWindow::addOrnaments() {
     const Size window = storedContentSize();
-    const Size size = setRealRect({{}, kOrnamentSize}).size;
+    const Size size = sizeInPoints(kOrnamentSize);
     for (const auto& [picture, corner] : kOrnaments) {
         VLImage* ornament = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath(picture));
         if (!ornament) return false;

@@ -157,7 +157,7 @@ void TipWindow::placeButtons() {
         return;
     }
     const float gap = 9 * unit.x * unit.x;  // from the middle; wider than others on large displays
-    const Size button = setRealRect({{}, kButtonSize}).size;
+    const Size button = sizeInPoints(kButtonSize);
     for (std::size_t i = 0; i < buttons_.size(); ++i) {
         const std::size_t rowsBelow = buttonRows() - 1 - i / 2;
         buttons_[i]->setPosition(i % 2 == 0 ? middle - gap - button.width : middle + gap,

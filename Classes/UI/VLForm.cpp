@@ -83,7 +83,7 @@ void VLForm::setText(const char* text, int row, int column) {
     if (content) {
         center += {kLineWidth, kLineWidth};
     } else {
-        const Size size = setRealRect({{}, cell_}).size;
+        const Size size = sizeInPoints(cell_);
         auto* box = VLTextBox::boxWithWidthHeightFont(static_cast<unsigned>(size.width),
                                                       static_cast<unsigned>(size.height),
                                                       getDefaultFontName(), cellFontSize_);

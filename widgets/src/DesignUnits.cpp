@@ -138,7 +138,11 @@ Point getAniOffset() {
 }
 
 Rect setRealRect(const Rect& rect) {
-    return {setPoint(rect.origin), {rect.size.width * uiScale().x, rect.size.height * uiScale().y}};
+    return {setPoint(rect.origin), sizeInPoints(rect.size)};
+}
+
+Size sizeInPoints(Size size) {
+    return {size.width * uiScale().x, size.height * uiScale().y};
 }
 
 Point setPoint(Point point) {
@@ -179,7 +183,7 @@ void setNodePostion(VLEngine::VLNode* node, Point position) {
 }
 
 void setNodeContentSize(VLEngine::VLNode* node, Size size) {
-    if (node) node->setContentSize(setRealRect({{}, size}).size);
+    if (node) node->setContentSize(sizeInPoints(size));
 }
 
 Point getNodePostion(VLEngine::VLNode* node) {
@@ -204,8 +208,7 @@ void setVLTextWithWidthHeightFont(VLEngine::VLTextBox* box, int width, int heigh
 }
 
 void setRealPagtSize(VLEngine::VLPageScrollBox* box, int width, int height) {
-    if (box)
-        box->setPageSize(setRealRect({0, 0, static_cast<float>(width), static_cast<float>(height)}).size);
+    if (box) box->setPageSize(sizeInPoints({static_cast<float>(width), static_cast<float>(height)}));
 }
 
 void setNodeWidthForColumn(VLEngine::VLTable* table, int width, int column) {

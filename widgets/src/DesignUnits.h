@@ -41,6 +41,7 @@ engine::Point getAniOffset();
 // Design units to points …
 engine::Rect setRealRect(const engine::Rect& rect);
 engine::Point setPoint(engine::Point point);
+engine::Size sizeInPoints(engine::Size size);
 // … and back.
 engine::Rect getRealRect(const engine::Rect& rect);
 engine::Rect setRealRectForItem(const engine::Rect& rect);
