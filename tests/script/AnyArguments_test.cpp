@@ -50,7 +50,7 @@ TEST_F(AnyArguments, HarmNothing) {
             end
             for _, object in pairs(made) do pcall(VLNode.addChild, ui, object) end
         end)");
-    for (const char* number : {"1", "0", "-1", "30", "1e5", "4e9", "-4e9", "1e300", "0 / 0"}) {
+    for (const char* number : {"1", "0", "1e-30", "-1", "30", "1e5", "4e9", "-4e9", "1e300", "0 / 0"}) {
         run("callAll(" + std::string(number) + ")");
         stage.tap({480, 320});
         stage.wait(0.1F);
