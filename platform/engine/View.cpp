@@ -39,6 +39,18 @@ bool driverWasWanted() {
     return !showsNothing || (wanted && std::string_view(wanted).find(driver) != std::string_view::npos);
 }
 
+void pressKey(SDL_Keycode key) {
+    if (key == SDLK_RETURN || key == SDLK_KP_ENTER) director()->textInput().insertText("\n");
+    if (key == SDLK_BACKSPACE) director()->textInput().deleteBackward();
+}
+
+// Only while somebody takes typed text: else the system's input method would come up at every key.
+void listenForText() {
+    const bool wanted = director()->textInput().delegate() != nullptr;
+    if (wanted && !SDL_IsTextInputActive()) SDL_StartTextInput();
+    if (!wanted && SDL_IsTextInputActive()) SDL_StopTextInput();
+}
+
 // Gathers touches that change in the same way, so that they arrive together, and the many moves of one finger
 // in a frame as one.
 class TouchCollector {
@@ -100,7 +112,6 @@ struct View::State {
 
     void changeMouse(TouchPhase phase, int x, int y);
     void changeFinger(TouchPhase phase, const SDL_TouchFingerEvent& event);
-    void pressKey(SDL_Keycode key);
     void changeWindow(std::uint8_t event);
     bool handle(const SDL_Event& event);
 };
@@ -124,7 +135,6 @@ bool View::State::openWindow(const char* title) {
     window.reset(SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                   static_cast<int>(frameSize.width), static_cast<int>(frameSize.height), 0));
     if (!window) return false;
-    SDL_StopTextInput();
     SDL_Renderer* made = SDL_CreateRenderer(window.get(), -1, 0);
     if (made) renderer = std::make_unique<SdlRenderer>(made);
     return made;
@@ -192,11 +202,6 @@ int View::returnKeyType() const {
 
 void View::setKeyboardOpen(bool open) {
     state_->keyboardOpen = open;
-    if (!state_->window) return;
-    if (open)
-        SDL_StartTextInput();
-    else
-        SDL_StopTextInput();
 }
 
 bool View::isKeyboardOpen() const {
@@ -216,12 +221,6 @@ void View::State::changeMouse(TouchPhase phase, int x, int y) {
 void View::State::changeFinger(TouchPhase phase, const SDL_TouchFingerEvent& event) {
     const Size points = director()->windowSize();
     touches.change(phase, event.fingerId, {event.x * points.width, event.y * points.height});
-}
-
-void View::State::pressKey(SDL_Keycode key) {
-    if (!keyboardOpen) return;
-    if (key == SDLK_RETURN || key == SDLK_KP_ENTER) director()->textInput().insertText("\n");
-    if (key == SDLK_BACKSPACE) director()->textInput().deleteBackward();
 }
 
 void View::State::changeWindow(std::uint8_t event) {
@@ -284,6 +283,7 @@ bool View::deliverInput() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) isOpen = state_->handle(event) && isOpen;
     state_->touches.deliver();
+    if (state_->window) listenForText();
     return isOpen;
 }
 

@@ -37,7 +37,8 @@ public:
     // Whether the player has put the window away.
     bool isHidden() const;
 
-    // Kinds 0 to 7 and 0 to 10, as the phone numbers them.
+    // The keyboard on a phone's screen, in kinds 0 to 7 and 0 to 10. A desktop's keys reach the receiver of
+    // typed text whatever is set here.
     void setKeyboardType(int type);
     void setReturnKeyType(int type);
     int keyboardType() const;

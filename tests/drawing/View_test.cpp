@@ -83,13 +83,11 @@ TEST_F(ViewTest, TouchesAndTextArriveInOrderAndInPoints) {
     finger(SDL_FINGERDOWN, 7, 0.5F, 0.5F);
     finger(SDL_FINGERDOWN, 3, 0.25F, 0.5F);
     finger(SDL_FINGERUP, 7, 0.5F, 0.5F);
-    key(SDLK_RETURN);  // no field asked for the keyboard
     EXPECT_TRUE(view.deliverInput());
     EXPECT_THAT(listener->heard, testing::ElementsAre("began 20,40", "moved 30,60", "ended 30,60",
                                                       "began 200,100 100,100", "ended 200,100"));
 
     listener->heard.clear();
-    view.setKeyboardOpen(true);
     SDL_Event typed{.type = SDL_TEXTINPUT};
     SDL_strlcpy(typed.text.text, "你好", sizeof(typed.text.text));
     SDL_PushEvent(&typed);
@@ -99,6 +97,22 @@ TEST_F(ViewTest, TouchesAndTextArriveInOrderAndInPoints) {
     SDL_PushEvent(&quit);
     EXPECT_FALSE(view.deliverInput());
     EXPECT_THAT(listener->heard, testing::ElementsAre("typed 你好", "typed \n", "deleted"));
+}
+
+// A node that waits for single keys takes typed text, but keeps the phone's keyboard closed.
+TEST_F(ViewTest, AWindowListensForTextWhileSomebodyTakesIt) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    const auto view = View::open(ViewKind::Window, 64, 64);
+    ASSERT_TRUE(view);
+    const auto isListening = [&] { return view->deliverInput() && SDL_IsTextInputActive(); };
+    EXPECT_FALSE(isListening());
+    {
+        Listener listener;
+        listener.attachWithIME();
+        view->setKeyboardOpen(false);
+        EXPECT_TRUE(isListening());
+    }
+    EXPECT_FALSE(isListening());
 }
 
 // The system would fall back to a driver that shows nothing.
