@@ -34,7 +34,9 @@ public:
     const char* getszText() const { return text_.c_str(); }
     const char* getszText2() const { return text2_.c_str(); }
 
-    void setReturnSelector(const Callback& callback) { returnSelector_ = callback; }
+    // Unlike other callbacks, this one keeps its target until it is fired or replaced: the answer may come
+    // after the asker's window has closed.
+    void setReturnSelector(const Callback& callback);
     void luasetSelector(int handler) { scriptHandler_.set(handler); }
     // Calls both, each once.
     void reCall();
@@ -49,5 +51,6 @@ private:
     VLEngine::VLString text_;
     VLEngine::VLString text2_;
     Callback returnSelector_;
+    engine::Ref<engine::Object> returnTarget_;
     engine::ScriptHandler scriptHandler_;
 };

@@ -173,11 +173,24 @@ TEST_F(ScriptApi, MailboxCallsBackOnce) {
     EXPECT_EQ(asker.name, "关羽");
     EXPECT_EQ(number("fired"), 1);
 
-    auto* gone = new Asker();
-    box->setReturnSelector({gone, &Asker::onAnswer});
-    gone->release();
-    run("LuaReCall:getSingleton():reCall()");
     run("local box = LuaReCall:getSingleton(); box:setText(); assert(box:getszText() == '')");
+}
+
+TEST_F(ScriptApi, MailboxKeepsWhoWaitsUntilItIsFiredOrReplaced) {
+    LuaReCall* box = LuaReCall::getSingleton();
+    const auto ask = [&] {
+        const engine::Weak<Asker> asker = engine::make<Asker>();
+        box->setReturnSelector({asker.get(), &Asker::onAnswer});
+        engine::drainAutoreleasePool();
+        return asker;
+    };
+    const auto first = ask();
+    EXPECT_TRUE(first);
+    const auto second = ask();
+    EXPECT_FALSE(first);
+    EXPECT_TRUE(second);
+    box->reCall();
+    EXPECT_FALSE(second);
 }
 
 }  // namespace
