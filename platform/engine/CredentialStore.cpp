@@ -50,7 +50,8 @@ std::optional<CredentialKey> credentialKey() {
 
     std::error_code error;
     fs::create_directories(folder, error);
-    fs::remove(path, error);  // what an interrupted start has left
+    // What an interrupted start has left. A whole key that just can't be opened now must stay.
+    if (fs::file_size(path, error) < key.size()) fs::remove(path, error);
     if (getentropy(key.data(), key.size()) != 0 || !File(path, O_WRONLY | O_CREAT | O_EXCL).write(key))
         return std::nullopt;
     return key;

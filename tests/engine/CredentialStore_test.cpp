@@ -3,6 +3,7 @@
 #include "support/Files.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include <cstdlib>
 
@@ -26,6 +27,21 @@ TEST(CredentialStore, KeepsOneKeyForThisUserAlone) {
     unsetenv("XDG_DATA_HOME");
     unsetenv("HOME");
     EXPECT_FALSE(engine::credentialKey());
+}
+
+TEST(CredentialStore, AKeyThatCannotBeOpenedNowIsNotLost) {
+    const test::TemporaryFolder folder;
+    setenv("XDG_DATA_HOME", folder.path().c_str(), 1);
+    const auto key = engine::credentialKey();
+
+    rlimit usual{};
+    getrlimit(RLIMIT_NOFILE, &usual);
+    const rlimit noFiles{0, usual.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &noFiles);
+    const bool hadKey = engine::credentialKey().has_value();
+    setrlimit(RLIMIT_NOFILE, &usual);
+    EXPECT_FALSE(hadKey);
+    EXPECT_EQ(engine::credentialKey(), key);
 }
 
 }  // namespace
