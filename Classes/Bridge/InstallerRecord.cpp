@@ -2,6 +2,7 @@
 
 #include "Bridge/ShellCall.h"
 #include "Core/AppInfo.h"
+#include "vlengine/VLFile.h"
 #include "vlengine/VLInputStream.h"
 #include "vlengine/VLOutputStream.h"
 #include "vlengine/VLPath.h"
@@ -24,8 +25,8 @@ VLString recordPath() {
 }
 
 std::optional<Record> readRecord() {
+    if (!VLFile::isFileExists(recordPath().c_str())) return std::nullopt;
     VLInputStream file(recordPath().c_str());
-    if (file.getSize() == 0) return std::nullopt;
     const int version = file.readInt();
     return Record{version, file.readInt()};
 }

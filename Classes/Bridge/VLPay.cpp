@@ -1,10 +1,11 @@
 #include "Bridge/VLPay.h"
 
-#include "Bridge/DiagnosticLog.h"
 #include "Bridge/ShellCall.h"
 #include "Scenes/LoginHomePage.h"
 #include "Scenes/LoginLogic.h"
 #include "engine/Log.h"
+
+#include <fmt/format.h>
 
 #include <cstdio>
 
@@ -70,10 +71,10 @@ void VLPay::playVideo() {
 
 void VLPay::reportException(int category, const char* type, const char* message, const char* traceback) {
     const auto shown = [](const char* text) { return text ? text : ""; };
-    if (callShell({kCrashClass, "postException", "reportException", nullptr},
-                  {category, type, message, traceback}))
-        vlLog("reportException category=%d type=%s msg=%s traceback=%s ", category, shown(type),
-              shown(message), shown(traceback));
+    const std::string details = fmt::format(" category={} type={} msg={} traceback={} ", category,
+                                            shown(type), shown(message), shown(traceback));
+    callShell({kCrashClass, "postException", "reportException", details.c_str()},
+              {category, type, message, traceback});
 }
 
 int VLPay::isMobile() {

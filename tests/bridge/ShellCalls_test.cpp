@@ -2,7 +2,9 @@
 #include "Bridge/DiagnosticLog.h"
 #include "Bridge/InstallerRecord.h"
 #include "Bridge/VLPay.h"
+#include "Data/LanguageTextParser.h"
 #include "ShellTest.h"
+#include "support/LoopbackPeer.h"
 #include "vlengine/VLDetectLog.h"
 
 using engine::Color;
@@ -69,6 +71,12 @@ TEST_F(ShellCalls, SurviveAMethodThatThrows) {
     shell.fail("getSDKConfig");
     EXPECT_EQ(pay.getSDKConfig(1), -1);
     EXPECT_EQ(pay.isMobile(), 0);
+
+    // A script's error must not be lost with the report of it.
+    shell.fail("postException");
+    pay.reportException(6, "LuaError", "100%s", nullptr);
+    EXPECT_EQ(VLEngine::VLDetectLog::getSingleton().recentEntries().back(),
+              "reportException category=6 type=LuaError msg=100%s traceback= ");
 }
 
 TEST_F(ShellCalls, TextsKeepEveryCharacter) {
@@ -95,6 +103,8 @@ TEST_F(ShellCalls, TheInstallerIsDeletedAfterThreeTries) {
     EXPECT_TRUE(isDeletedAtStart());
     upDateApk();
     EXPECT_FALSE(isDeletedAtStart());
+    stage.folder().write("files/ver", "");
+    EXPECT_TRUE(isDeletedAtStart());
 }
 
 class ShellWithoutMethods : public ShellTest {
@@ -116,6 +126,39 @@ TEST_F(ShellWithoutMethods, CostsNothingButTheAnswers) {
     EXPECT_EQ(getAvailableSize(), 0);
     upDateApk();
     EXPECT_TRUE(std::filesystem::exists(stage.folder() / "files/ver"));
+}
+
+class WapProxy : public testing::Test {
+protected:
+    void putUpdateServerAt(std::uint16_t serverPort) {
+        stage.folder().write("common/newSrv.ini",
+                             "\"VorUpdateServerIP\" = \"127.0.0.1\"\n\"VorUpdateIP\" = \"" +
+                                 std::to_string(serverPort) +
+                                 "\"\n\"WapProxy\" = \"gateway.carrier.example\"\n");
+        LanguageTextParser::purgeSingleton();
+    }
+
+    test::Stage stage;
+    test::LoopbackPeer server;
+    VLEngine::VLString host = "a";
+    std::uint16_t port = 1;
+};
+
+TEST_F(WapProxy, IsLeftAloneWhenTheUpdateServerAnswers) {
+    putUpdateServerAt(server.port());
+    EXPECT_FALSE(isCMWAP(host, port));
+    EXPECT_EQ(host, "a");
+    EXPECT_EQ(port, 1);
+}
+
+TEST_F(WapProxy, IsTakenForGoodWhenItDoesNot) {
+    const test::ClosedPort closed;
+    putUpdateServerAt(closed.number());
+    EXPECT_TRUE(isCMWAP(host, port));
+    EXPECT_EQ(host, "gateway.carrier.example");
+    EXPECT_EQ(port, 80);
+    putUpdateServerAt(server.port());
+    EXPECT_TRUE(isCMWAP(host, port));
 }
 
 TEST(DiagnosticLog, CutsLongLines) {
