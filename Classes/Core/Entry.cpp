@@ -13,10 +13,14 @@
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
 
 using VLEngine::VLString;
 
 namespace {
+
+// Null without a window.
+std::unique_ptr<AppDelegate> application;
 
 int designHeight(int surfaceHeight) {
     constexpr int kLargeDisplay = 640;
@@ -47,8 +51,7 @@ void startGame(int width, int height) {
     view->create(design.width, design.height);
     engine::director()->setView(std::move(view));
 
-    // Lives until the process ends.
-    auto* application = new AppDelegate();
+    application = std::make_unique<AppDelegate>();
     application->run();
 }
 
@@ -76,12 +79,17 @@ JNIEXPORT void Java_com_vorlan_trqm_Shell_nativeInit(JNIEnv* /*env*/, jclass /*s
 }
 
 JNIEXPORT jboolean Java_com_vorlan_trqm_Shell_nativeFrame(JNIEnv* /*env*/, jclass /*shell*/) {
-    engine::Application* application = engine::Application::application();
     return application && application->runFrame() ? JNI_TRUE : JNI_FALSE;
 }
 
 JNIEXPORT jint Java_com_vorlan_trqm_Shell_nativeFramesDrawn(JNIEnv* /*env*/, jclass /*shell*/) {
     return engine::director()->framesDrawn();
+}
+
+// Else the process would end under running workers, and take the game apart in any order on another thread.
+JNIEXPORT void Java_com_vorlan_trqm_Shell_nativeEnd(JNIEnv* /*env*/, jclass /*shell*/) {
+    application.reset();
+    engine::purgeDirector();
 }
 
 }  // extern "C"

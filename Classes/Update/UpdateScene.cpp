@@ -108,13 +108,16 @@ void UpdateScene::logoShade() {
 }
 
 void UpdateScene::showVersionLogo() {
-    if (!showLogo("img/versionIcon.png", VersionLogo, kVersionLogoSeconds,
-                  &UpdateScene::buildUpdateWindowControllor))
+    if (!showLogo("img/versionIcon.png", VersionLogo, kVersionLogoSeconds, &UpdateScene::pVLogoRemove))
         buildUpdateWindowControllor();
 }
 
-void UpdateScene::buildUpdateWindowControllor() {
+void UpdateScene::pVLogoRemove() {
     getUINode()->removeChildByTag(VersionLogo, true);
+    buildUpdateWindowControllor();
+}
+
+void UpdateScene::buildUpdateWindowControllor() {
     showBackground();
 
     UpdateWindowControllor* window = UpdateWindowControllor::createUpdateWndCtrl(false);

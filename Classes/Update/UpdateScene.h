@@ -25,6 +25,7 @@ private:
 
     void pfLogoRemove();
     void logoShade();
+    void pVLogoRemove();
 
     // In the middle of the window for some seconds; then comes the next step. False without such a picture.
     bool showLogo(const char* picture, int tag, float seconds, void (UpdateScene::*next)());

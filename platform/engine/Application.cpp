@@ -5,26 +5,9 @@
 
 #include <algorithm>
 #include <thread>
+#include <utility>
 
 namespace engine {
-
-namespace {
-
-Application* theApplication = nullptr;
-
-}  // namespace
-
-Application::Application() : lastFrame_(Clock::now()), nextFrame_(lastFrame_) {
-    theApplication = this;
-}
-
-Application::~Application() {
-    if (theApplication == this) theApplication = nullptr;
-}
-
-Application* Application::application() {
-    return theApplication;
-}
 
 bool Application::run() {
     if (initInstance() && applicationDidFinishLaunching()) return true;

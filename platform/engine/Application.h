@@ -7,8 +7,7 @@ namespace engine {
 // The application's callbacks; all run on the engine's thread. One exists from the first surface on.
 class Application {
 public:
-    Application();
-    virtual ~Application();
+    virtual ~Application() = default;
 
     virtual bool initInstance() { return true; }
     // Once, before the first frame. False ends the application.
@@ -22,16 +21,13 @@ public:
     // One frame, held to the director's interval. False once the application has ended.
     bool runFrame();
 
-    // Null before the first surface.
-    static Application* application();
-
 private:
     using Clock = std::chrono::steady_clock;
 
     void followWindow();
 
-    Clock::time_point lastFrame_;
-    Clock::time_point nextFrame_;
+    Clock::time_point lastFrame_ = Clock::now();
+    Clock::time_point nextFrame_ = lastFrame_;
     bool inBackground_ = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/ActionManager.h"
 #include "engine/Async.h"
+#include "engine/Audio.h"
 #include "engine/Renderer.h"
 #include "engine/Scene.h"
 #include "engine/Scheduler.h"
@@ -44,12 +45,13 @@ struct Director::State {
     Ref<Scene> next;
 
     void changeScene(Scene* scene) {
-        const Ref<Scene> old = std::exchange(running, scene);
-        if (old == running) return;
-        if (old) {
-            old->onExit();
-            old->cleanup();
+        if (running == scene) return;
+        // Windows that hear of their end look for "the running scene", and must not find the next one.
+        if (running) {
+            running->onExit();
+            running->cleanup();
         }
+        const Ref<Scene> old = std::exchange(running, scene);
         if (running) running->onEnter();
     }
 
@@ -214,6 +216,7 @@ void purgeDirector() {
     dropAsyncWork();
     drainAutoreleasePool();
     setScripts(nullptr);
+    Audio::audio().end();
     delete std::exchange(theDirector, nullptr);
 }
 

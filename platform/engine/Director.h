@@ -44,7 +44,8 @@ public:
     // Null before the first scene.
     Scene* runningScene() const;
     void startScene(Scene* scene);
-    // Held at once, but runningScene() gives the old one until the current frame changes scenes.
+    // Held at once, but runningScene() gives the old one until that has left the stage, before the next
+    // drawing.
     void replaceScene(Scene* scene);
 
     // Timers and actions stand still; drawing and touches go on.
@@ -84,7 +85,7 @@ private:
 
 // The one director. Made on first use.
 Director* director();
-// Ends it with all it holds, every singleton and the scripts; the next director() starts afresh.
+// Ends it with all it holds, every singleton, the scripts and the sound; the next director() starts afresh.
 void purgeDirector();
 
 }  // namespace engine

@@ -1,13 +1,21 @@
 #include "Core/AppDelegate.h"
 #include "Core/LuaData.h"
+#include "Core/Sound.h"
 #include "ShellTest.h"
 #include "Update/UpdateScene.h"
 #include "Update/UpdateWindowControllor.h"
+#include "engine/Audio.h"
 #include "engine/Director.h"
 #include "engine/LuaEngine.h"
+#include "vlengine/MemoryCache.h"
 #include "vlengine/VLMessageCenter.h"
 
 #include <lua.hpp>
+
+extern "C" {
+void Java_com_vorlan_trqm_Shell_nativeInit(JNIEnv* env, jclass shell, jint width, jint height);
+void Java_com_vorlan_trqm_Shell_nativeEnd(JNIEnv* env, jclass shell);
+}
 
 namespace {
 
@@ -38,9 +46,11 @@ TEST_F(StartUp, TellsTheShellAndShowsTheLogos) {
     const std::string calls = shell.takeCalls();
     // Between the first two steps the distributor's kit starts.
     const auto at = [&](const char* part) { return calls.find(part); };
-    EXPECT_LT(at("initStatistics"), at("DeviceActive"));
+    EXPECT_LT(at("initStatistics"), at("vlStatistics(DeviceActive"));
+    EXPECT_LT(at("vlStatistics(DeviceActive"), at(R"("type_id":"1")"));
     EXPECT_LT(at(R"("type_id":"1")"), at("vlPayInit()"));
     EXPECT_LT(at("vlPayInit()"), at(R"("type_id":"2")"));
+    EXPECT_LT(at(R"("type_id":"2")"), calls.size());
 
     EXPECT_EQ(shown(), PlatformLogo);
     stage.wait(2);
@@ -49,6 +59,48 @@ TEST_F(StartUp, TellsTheShellAndShowsTheLogos) {
     stage.wait(3);
     EXPECT_EQ(shown(), Window);
     EXPECT_NE(scene().getUpdateWnd(), nullptr);
+}
+
+TEST_F(StartUp, ALaterStartIsNoNewDeviceAndKeepsTheSoundSettings) {
+    stage.folder().write("files/installed1966", "1");
+    stage.folder().write("files/SoundIsOpenSet", std::string("\0\1\0", 3));  // not silent, music, no effects
+    start();
+    EXPECT_THAT(shell.takeCalls(), testing::Not(testing::HasSubstr("vlStatistics(DeviceActive")));
+    EXPECT_FALSE(getEffectMusicEnable());
+}
+
+TEST_F(StartUp, ADistributorMayCountEveryStartAndSkipTheLogos) {
+    shell.answer("getAppName", "game_UBZ_DWKP");
+    stage.folder().write("files/installed1966", "1");
+    stage.folder().write("common/UIResource_HD/img/platformIcon.png", "no picture");
+    start();
+    EXPECT_THAT(shell.takeCalls(), testing::HasSubstr("vlStatistics(DeviceActive"));
+    EXPECT_EQ(shown(), Window);
+}
+
+TEST_F(StartUp, ANewSurfaceOnlyBringsThePicturesBack) {
+    start();
+    const engine::Image before = stage.picture();
+    const engine::Weak<UpdateScene> first = &scene();
+    shell.takeCalls();
+
+    Java_com_vorlan_trqm_Shell_nativeInit(shell.env(), nullptr, 480, 320);
+    stage.wait(0.1F);
+    EXPECT_EQ(s_need_to_reflash_map_texture, 1);
+    EXPECT_EQ(&scene(), first.get());
+    EXPECT_EQ(shell.takeCalls(), "");
+    EXPECT_TRUE(stage.picture().rgba == before.rgba);
+}
+
+TEST_F(StartUp, TheShellEndsTheGameBeforeItEndsItself) {
+    start();
+    playBackgroundMusic("openWindow.mp3", true);
+    const engine::Weak<UpdateScene> first = &scene();
+
+    Java_com_vorlan_trqm_Shell_nativeEnd(shell.env(), nullptr);
+    EXPECT_FALSE(first);
+    EXPECT_FALSE(engine::scripts());
+    EXPECT_FALSE(engine::Audio::audio().isBackgroundMusicPlaying());
 }
 
 TEST_F(StartUp, ADistributorsLogoFadesToBlack) {

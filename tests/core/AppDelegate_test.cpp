@@ -37,7 +37,6 @@ TEST(AppDelegate, StandsStillInTheBackground) {
     game.applicationWillEnterForeground();
     EXPECT_TRUE(engine::director()->isAnimating());
     EXPECT_TRUE(audio.isBackgroundMusicPlaying());
-    audio.end();
 }
 
 }  // namespace

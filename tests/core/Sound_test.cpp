@@ -7,8 +7,6 @@ namespace {
 
 class SoundTest : public testing::Test {
 protected:
-    ~SoundTest() override { audio.end(); }
-
     test::Stage stage;
     engine::Audio& audio = engine::Audio::audio();
 };

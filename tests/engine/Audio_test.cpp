@@ -11,8 +11,6 @@ namespace {
 
 class AudioTest : public testing::Test {
 protected:
-    ~AudioTest() override { engine::Audio::audio().end(); }
-
     engine::Audio& audio = engine::Audio::audio();
     test::TemporaryFolder folder;
     const std::string file = std::string(test::sampleResources) + "/common/Audio/btn.mp3";

@@ -135,11 +135,13 @@ TEST_F(NodeTest, MayBeRemovedOnceMoreWhileItLeaves) {
 }
 
 TEST_F(NodeTest, ReplacedSceneLeavesBeforeTheNewOneEnters) {
-    director()->runningScene()->addChild(witness("old"));
+    Witness* leaver = witness("old");
+    director()->runningScene()->addChild(leaver);
     engine::Scene* next = engine::Scene::scene();
     Witness* newcomer = witness("new");
     next->addChild(newcomer);
     const engine::Weak<engine::Scene> old = director()->runningScene();
+    leaver->whenLeaving = [&] { EXPECT_EQ(director()->runningScene(), old.get()); };
     newcomer->whenEntering = [&] { EXPECT_EQ(director()->runningScene(), newcomer->getParent()); };
 
     takeEvents();

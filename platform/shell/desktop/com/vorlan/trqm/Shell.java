@@ -21,6 +21,9 @@ public final class Shell {
 
     private static native int nativeFramesDrawn();
 
+    /** Closes the game's connections, scripts and window. */
+    private static native void nativeEnd();
+
     private Shell() {}
 
     public static void main(String[] arguments) {
@@ -33,7 +36,9 @@ public final class Shell {
         while (nativeFrame() && !quitAsked && System.nanoTime() - start < nanoseconds) {
             runTasks();
         }
-        System.exit(nativeFramesDrawn() > 0 ? 0 : 1);
+        boolean hasDrawn = nativeFramesDrawn() > 0;
+        nativeEnd();
+        System.exit(hasDrawn ? 0 : 1);
     }
 
     /** The resources that came with the program. */
