@@ -5,11 +5,42 @@
 #include "Data/TextLines.h"
 #include "vlengine/VLPath.h"
 
+#include <optional>
+#include <utility>
+
 using namespace VLEngine;
 
+namespace {
+
+constexpr const char* kShippedSettings = "common/srv.ini";
+constexpr const char* kServerKeys[] = {"VorLanAddr", "VorLanPort", "VorUpdateServerIP", "VorUpdateIP",
+                                       "AndroidSDPathEx"};
+
+// Nothing when there is no such resource.
+std::optional<TextMap> parse(const char* name) {
+    const VLString* path = VLPath::getResourceFile(nullptr, name);
+    if (!path) return std::nullopt;
+    return readTextEntries(readText(path->c_str()));
+}
+
+// A replacement is there to name other servers. Of the rest, what it leaves out stays as shipped: without
+// their key, no table could be read.
+std::optional<TextMap> readSettings() {
+    std::optional<TextMap> shipped = parse(kShippedSettings);
+    std::optional<TextMap> replacement = parse("common/newSrv.ini");
+    if (!replacement) replacement = parse("common/../newSrv.ini");
+    if (!replacement) return shipped;
+    if (shipped) {
+        for (const char* key : kServerKeys) shipped->erase(key);
+        replacement->merge(*shipped);
+    }
+    return replacement;
+}
+
+}  // namespace
+
 void LanguageTextParser::onSingletonCreated() {
-    if (const VLString* path = VLPath::getResourceFile(nullptr, "common/zh-cn.ini"))
-        texts_ = readTextEntries(readText(path->c_str()));
+    texts_ = parse("common/zh-cn.ini").value_or(TextMap());
     reloadSrvCfg();
 }
 
@@ -22,12 +53,11 @@ const char* LanguageTextParser::valueOfKeyForUpdate(const char* key) const {
 }
 
 void LanguageTextParser::reloadSrvCfg() {
-    for (const char* name : {"common/newSrv.ini", "common/../newSrv.ini", "common/srv.ini"}) {
-        if (const VLString* path = VLPath::getResourceFile(nullptr, name)) {
-            settings_ = readTextEntries(readText(path->c_str()));
-            setFileDigestKey(valueOr(settings_, "FileDigestKey", ""));
-            return;
-        }
+    std::optional<TextMap> settings = readSettings();
+    if (!settings) {
+        NewBattleMessage::getSingleton()->sendResCheckInfo(kShippedSettings);
+        return;
     }
-    NewBattleMessage::getSingleton()->sendResCheckInfo("common/srv.ini");
+    settings_ = std::move(*settings);
+    setFileDigestKey(valueOr(settings_, "FileDigestKey", ""));
 }

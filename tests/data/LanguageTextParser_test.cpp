@@ -1,5 +1,6 @@
 #include "Data/LanguageTextParser.h"
 
+#include "Data/TableParser.h"
 #include "World.h"
 
 #include <gtest/gtest.h>
@@ -58,4 +59,17 @@ TEST_F(LanguageTexts, AnUpdateCanReplaceTheServerConfiguration) {
     std::filesystem::remove(folder_ / "newSrv.ini");
     texts->reloadSrvCfg();
     EXPECT_STREQ(texts->valueOfKeyForUpdate("VorLanAddr"), "new");
+}
+
+TEST_F(LanguageTexts, TablesStayReadableWithOtherServers) {
+    folder_.write("common/srv.ini", R"("TableKey" = "0x5A"
+                                       "VorLanPort" = "7002"
+                                       "StatisticsUrl" = "shipped")");
+    folder_.write("common/newSrv.ini", R"("VorLanAddr" = "other"
+                                          "StatisticsUrl" = "replaced")");
+    writeTable("tally", "1|10\n");
+    EXPECT_EQ(TableParser::getSingleton()->getTallyByKey(1).nNeedExp, 10);
+    const auto* texts = LanguageTextParser::getSingleton();
+    EXPECT_STREQ(texts->valueOfKeyForUpdate("StatisticsUrl"), "replaced");
+    EXPECT_STREQ(texts->valueOfKeyForUpdate("VorLanPort"), "VorLanPort") << "the port of another server";
 }
