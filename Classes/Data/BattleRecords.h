@@ -127,5 +127,5 @@ struct __U_ARENA_AI__ {
     std::array<unsigned, kMostRules> dwSkill{};  // skill types; 0 ends the list
     std::array<int, kMostRules> nCoolDown{};     // seconds
     std::array<std::uint8_t, kMostRules> ucPriority{};
-    bool bSorted = false;  // whether the rules are in their order
+    std::uint8_t ucSorted = 0;  // 1 once the rules are in their order
 };

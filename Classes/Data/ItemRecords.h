@@ -26,6 +26,7 @@ struct stuItemtype {
     unsigned data1 = 0;
     unsigned idPath = 0;
 };
+using __Itemtype__ = stuItemtype;
 
 // A mark level of an item.
 struct stuTally {

@@ -12,7 +12,7 @@ int tagOf(int firstByte) {
 }
 
 // What a number counts in its line: its smallest form, whatever form the file has.
-int sizeOf(int value) {
+int size(int value) {
     const auto fits = [value](int bits) { return value >= -(1 << (bits - 1)) && value < 1 << (bits - 1); };
     return fits(6) ? 1 : fits(14) ? 2 : fits(30) ? 4 : 5;
 }
@@ -28,7 +28,7 @@ OFileReader::OFileReader(std::span<const std::byte> bytes) : stream_(bytes) {
 }
 
 void OFileReader::reset() {
-    lineCount_ = readNumber(stream_.readByte());
+    lineCount_ = readInt(stream_.readByte());
     line_ = 0;
     bytesLeft_ = 0;
 }
@@ -37,15 +37,15 @@ bool OFileReader::hasMoreLine() {
     if (line_ >= lineCount_) return false;
     if (bytesLeft_ <= 0) {
         ++line_;
-        bytesLeft_ = readNumber(stream_.readByte());
+        bytesLeft_ = readInt(stream_.readByte());
     }
     return !stream_.hasFailed();
 }
 
 int OFileReader::readInt() {
     if (bytesLeft_ <= 0) return -1;
-    const int value = readNumber(stream_.readByte());
-    bytesLeft_ -= sizeOf(value);
+    const int value = readInt(stream_.readByte());
+    bytesLeft_ -= size(value);
     return stream_.hasFailed() ? -1 : value;
 }
 
@@ -53,8 +53,8 @@ VLString OFileReader::readString() {
     if (bytesLeft_ <= 0) return {};
     const int firstByte = stream_.readByte();
     if (tagOf(firstByte) != kTextTag) {
-        const int value = readNumber(firstByte);
-        bytesLeft_ -= sizeOf(value);
+        const int value = readInt(firstByte);
+        bytesLeft_ -= size(value);
         return stream_.hasFailed() ? VLString() : VLString(value);
     }
     const int length = (firstByte & kPayload) << 8 | stream_.readByte();
@@ -64,7 +64,7 @@ VLString OFileReader::readString() {
 }
 
 // The first byte has a tag, which tells how many bytes follow, and the highest bits, the top one as the sign.
-int OFileReader::readNumber(int firstByte) {
+int OFileReader::readInt(int firstByte) {
     constexpr int kFollowing[] = {0, 1, 3, 4};
     auto value = static_cast<std::uint32_t>(((firstByte & kPayload) ^ 0x20) - 0x20);
     for (int i = 0; i < kFollowing[tagOf(firstByte)]; ++i)

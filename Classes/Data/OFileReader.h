@@ -19,7 +19,7 @@ public:
 
 private:
     void reset();
-    int readNumber(int firstByte);
+    int readInt(int firstByte);
 
     VLEngine::VLInputStream stream_;
     int lineCount_ = 0;

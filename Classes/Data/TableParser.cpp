@@ -18,6 +18,11 @@ int pairKey(const TableRow& row, std::size_t first) {
                             static_cast<unsigned>(row.number(first + 1)));
 }
 
+// Skills are asked for in every frame of a battle, so their tables go to the one who keeps records ready.
+void parsPlus(ENewTableType table, const char* path) {
+    NewTableParser::getSingleton()->parse(table, path);
+}
+
 }  // namespace
 
 TableParser* TableParser::getSingleton() {
@@ -107,7 +112,7 @@ void TableParser::load() {
         else if (const auto* table = std::get_if<TABLE>(&file.target))
             parse(path->c_str(), *table);
         else if (const auto* battleTable = std::get_if<ENewTableType>(&file.target))
-            NewTableParser::getSingleton()->parse(*battleTable, path->c_str());
+            parsPlus(*battleTable, path->c_str());
         else
             (this->*std::get<Parser>(file.target))(path->c_str());
     }

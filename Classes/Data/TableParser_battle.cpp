@@ -88,7 +88,7 @@ void TableParser::parseForArenaAi(const char* path) {
         if (row.size() < kColumns) return;
         auto entry = readRecord(row, kArenaAiColumns);
         entry.ucSkillNum = __U_ARENA_AI__::kMostRules;
-        entry.bSorted = true;
+        entry.ucSorted = 1;
         for (std::size_t rule = 0; rule < __U_ARENA_AI__::kMostRules; ++rule) {
             const std::size_t column = kFirstRule + 3 * rule;
             entry.dwSkill[rule] = row.number(column);

@@ -5,6 +5,7 @@
 #include "World.h"
 #include "engine/Clock.h"
 #include "support/BuildPaths.h"
+#include "support/Stage.h"
 
 #include <gtest/gtest.h>
 
@@ -103,6 +104,14 @@ TEST_F(GameTables, FaceIconsFallBackToTheKey) {
     EXPECT_EQ(tables().getFaceiconByKey(10), 20U);
     EXPECT_EQ(tables().getFaceiconByKey(11), 0U);
     EXPECT_EQ(tables().getFaceiconByKey(12), 12U);
+}
+
+TEST_F(GameTables, FootEffectsLieInDesignUnits) {
+    const test::Stage stage;  // two points for a unit
+    VLPath::setFolders(folder_.path().string(), "", "");
+    writeTable("foot_effect_offset", "6001|1.5|-2\n");
+    EXPECT_EQ(tables().getFootEffectOffsetByKey(6001), (engine::Point{3, -4}));
+    EXPECT_EQ(tables().getFootEffectOffsetByKey(6002), engine::Point());
 }
 
 TEST_F(GameTables, EventsRunBetweenTheirTimes) {

@@ -1,7 +1,9 @@
 #include "Data/TableParser.h"
 #include "World.h"
+#include "support/BuildPaths.h"
 #include "support/ScriptTest.h"
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 using testing::HasSubstr;
@@ -28,6 +30,63 @@ TEST_F(TableScripts, RowsAreCopies) {
     EXPECT_THAT(errorOf("TableParser.getTallyByKey(nil, 1)"),
                 HasSubstr("invalid 'self' in function 'getTallyByKey'"));
     EXPECT_THAT(errorOf("stuItemtype()"), HasSubstr("non-callable"));
+}
+
+// The sample's tables have the names of the fields as their headings. Each gets one row here, with 1 in its
+// first column, 2 in the second and so on.
+TEST_F(TableScripts, EveryColumnReachesTheFieldOfItsHeading) {
+    const struct {
+        std::string table;
+        const char* call;
+    } cases[] = {
+        {"itemtype", "getItemInfoByKey(1)"},
+        {"tally", "getTallyByKey(1)"},
+        {"u_equip_gem", "getBOS(1)"},
+        {"u_equipment_star", "getEquipmentStarByKey(1)"},
+        {"u_equip_addition", "getEquipAdditionByKey(1)"},
+        {"u_item_equip_suit", "getSuitKey(1)"},
+        {"u_itemtype_attr_range", "getMountsAttrRangeByKey(1)"},
+        {"u_mountsequip", "getMountsEquipInfoByKey(1)"},
+        {"u_smeltmaterial_type", "getSmeltmaterialByKey(1)"},
+        {"magic_study", "getMagicStudyByKey(1)"},
+        {"magic_fightEx", "getFightCostByKey(1)"},
+        {"u_monstertype_combo", "getMonsterComboMagic(1)"},
+        {"u_eudemon_levexp", "getEudLevExp(1)"},
+        {"u_treasure_formula", "getTreasureFormula(1)"},
+        {"treasure_formula_sky", "getTianBaoFormula(1)"},
+        {"mibao_formula", "getMysticalFormulaByKey(1)"},
+        {"u_treasure_formula_holy", "getShengBaoFormulaByKey(1)"},
+        {"formula_type", "getFormulaTypeByKey(1)"},
+        {"u_magiccard_qualityup", "getMagiccardQualityupByKey(10002)"},
+        {"u_magiccard_levelup", "getMagiccardLevelupByKey(1)"},
+        {"u_magiccard_elements", "getMagiccardElementsByKey(20003)"},
+        {"help", "getHelp(1)"},
+        {"u_goods_new", "getGoods(1)"},
+        {"special_goods", "getSpecialGoods(1)"},
+        {"instance_template", "getInstanceTemplate(1)"},
+    };
+    for (const auto& [table, call] : cases) {
+        std::string row = "1";
+        for (int column = 2; column <= 30; ++column) row += "|" + std::to_string(column);
+        writeTable(table, row);
+        TableParser::purgeSingleton();
+        run(fmt::format(R"(
+            local lines = io.lines('{}/sample/resources/common/table/{}.table')
+            local heading
+            repeat heading = lines() until heading:sub(1, 1) ~= '#'
+            local column = 0
+            for name in heading:gmatch('[%w_]+') do
+                column = column + 1
+                local field = TableParser:getSingleton():{}[name]
+                -- A text or a boxed number lies in its record, which must not end before it.
+                collectgarbage()
+                if type(field) == 'userdata' then field = tonumber(field:value()) end
+                assert(name == 'unused' or field == column, '{} ' .. name)
+            end
+            assert(column > 2))",
+                        test::sourceFolder, table, call, table));
+        writeTable(table, "");
+    }
 }
 
 TEST_F(TableScripts, SomeNumbersAreWrittenWithTheOtherSign) {
