@@ -21,6 +21,8 @@ using std::chrono::steady_clock;
 
 constexpr long kConnectSeconds = 15;
 constexpr long kMostRedirects = 5;
+constexpr long kStatusOk = 200;
+constexpr long kStatusOkByProxy = 203;
 // A transfer that stands still for so long has failed.
 constexpr long kSilentSeconds = 30;
 constexpr steady_clock::duration kProgressInterval = std::chrono::milliseconds(100);
@@ -64,7 +66,8 @@ public:
         set(CURLOPT_XFERINFODATA, this);
 
         const CURLcode code = curl_easy_perform(client_);
-        if (code == CURLE_OK) return file_.finish() ? Outcome::Completed : Outcome::Failed;
+        if (code == CURLE_OK)
+            return hasSentTheFile() && file_.finish() ? Outcome::Completed : Outcome::Failed;
         return hadConnection(code) ? Outcome::Failed : Outcome::NoConnection;
     }
 
@@ -72,6 +75,13 @@ private:
     template <class Value>
     void set(CURLoption option, Value value) {
         curl_easy_setopt(client_, option, value);
+    }
+
+    // The library sees a failure only from 400 on, not in a redirection to nowhere or a mere part.
+    bool hasSentTheFile() const {
+        long status = 0;
+        curl_easy_getinfo(client_, CURLINFO_RESPONSE_CODE, &status);
+        return status == kStatusOk || status == kStatusOkByProxy;
     }
 
     bool hadConnection(CURLcode code) const {

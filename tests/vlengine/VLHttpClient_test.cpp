@@ -97,6 +97,18 @@ TEST_F(HttpClient, EachFailureIsReportedOnceAndLeavesNoFile) {
     EXPECT_TRUE(ends({"begin", "error"}));
 }
 
+TEST_F(HttpClient, AnswersThatAreNotTheFileLeaveTheOldOne) {
+    folder_.write("res_3.zip", "old");
+    for (const std::string response : {"302 Found\r\nContent-Length: 4\r\n\r\npage", "204 No Content\r\n\r\n",
+                                       "206 Partial Content\r\nContent-Length: 3\r\n\r\nhel"}) {
+        delegate_->events.clear();
+        get(peer_.port());
+        answer(response);
+        EXPECT_TRUE(ends({"begin", "error"})) << response;
+        EXPECT_EQ(test::contentOf(folder_ / "res_3.zip"), "old") << response;
+    }
+}
+
 TEST_F(HttpClient, StoppedDownloadIsSilent) {
     get(peer_.port());
     ASSERT_TRUE(peer_.accept());
