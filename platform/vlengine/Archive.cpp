@@ -104,7 +104,7 @@ bool unpackArchive(const char* archivePath, const char* folder, const ArchiveLim
     for (const Entry& entry : *entries) {
         const std::filesystem::path path = entry.path;
         std::filesystem::create_directories(entry.isFolder ? path : path.parent_path(), error);
-        if (!entry.isFolder && !unpackFile(archive.get(), entry, onBlock)) return false;
+        if (error || (!entry.isFolder && !unpackFile(archive.get(), entry, onBlock))) return false;
     }
     return std::filesystem::is_directory(folder, error);
 }

@@ -64,6 +64,8 @@ void unpack(const Package& package) {
     fs::remove_all(unfinished, error);
     if (unpackArchive(package.archive.c_str(), unfinished.c_str(), kPackageLimits))
         fs::rename(unfinished, package.folder, error);
+    else
+        fs::remove_all(unfinished, error);
 }
 
 std::optional<std::string> fileInPackage(std::string_view packageName, std::string_view name) {

@@ -16,12 +16,16 @@ namespace {
 
 namespace fs = std::filesystem;
 
+// None when a part of the folder can't be read: the rest must not pass for the whole.
 std::vector<fs::path> filesIn(const fs::path& folder) {
     std::vector<fs::path> files;
     std::error_code error;
-    for (fs::recursive_directory_iterator entry(folder, error), end; entry != end; entry.increment(error))
+    fs::recursive_directory_iterator entry(folder, fs::directory_options::follow_directory_symlink, error);
+    for (; !error && entry != end(entry); entry.increment(error)) {
         if (entry->is_regular_file(error)) files.push_back(entry->path().lexically_relative(folder));
-    return files;
+        if (error) break;
+    }
+    return error ? std::vector<fs::path>() : files;
 }
 
 // Each file appears under its name only when complete.

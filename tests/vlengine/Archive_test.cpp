@@ -54,6 +54,13 @@ TEST(Archive, UnpacksOverOlderFiles) {
     EXPECT_EQ(percents.back(), 100);
 }
 
+TEST(Archive, FailsWhenAFolderCannotBeMade) {
+    const test::TemporaryFolder folder;
+    folder.write("out/taken", "a file");
+    const std::string archive = folder.write("new.zip", test::zipArchive({{"taken/", ""}}));
+    EXPECT_FALSE(unpackArchive(archive.c_str(), (folder / "out").c_str()));
+}
+
 TEST(Archive, RefusesBadOnesAsAWhole) {
     const std::string good = test::zipArchive({{"first.txt", "1"}, {"xx/yy.txt", "2"}});
     const struct {

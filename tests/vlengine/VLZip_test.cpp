@@ -1,14 +1,16 @@
 #include "vlengine/VLZip.h"
 
+#include "engine/Async.h"
 #include "support/Files.h"
-#include "support/LoopbackPeer.h"
 #include "vlengine/VLFile.h"
 #include "vlengine/VLPath.h"
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <functional>
 #include <string>
+#include <utility>
 #include <vector>
 
 using namespace VLEngine;
@@ -31,36 +33,61 @@ struct Delegate : engine::Object, VLZipDelegate {
 
 }  // namespace
 
-TEST(Zip, ReportsEachUnpackingOnce) {
-    const test::TemporaryFolder folder;
-    const std::string first = folder.write("first.zip", test::zipArchive({{"a.txt", "a"}}));
-    const std::string broken = folder.write("broken.zip", "no archive");
-    const engine::Ref<Delegate> delegate = engine::make<Delegate>();
-    const engine::Ref<VLZip> zip = engine::make<VLZip>();
-    zip->setDelegate(delegate);
+class Zip : public testing::Test {
+protected:
+    using Events = std::vector<std::string>;
 
-    delegate->onCompleted = [&](const char* name) {
+    Zip() {
+        VLPath::setFolders(folder_ / "resources", folder_ / "files", folder_ / "packaged");
+        zip_->setDelegate(delegate_);
+    }
+    ~Zip() override { VLPath::setFolders("", "", ""); }
+
+    Events eventsWhenDone() {
+        engine::finishAsyncWork();
+        return std::exchange(delegate_->events, {});
+    }
+
+    test::TemporaryFolder folder_;
+    std::string archive_ = folder_.write("good.zip", test::zipArchive({{"a.txt", "a"}}));
+    std::string out_ = folder_ / "out";
+    engine::Ref<Delegate> delegate_ = engine::make<Delegate>();
+    engine::Ref<VLZip> zip_ = engine::make<VLZip>();
+};
+
+TEST_F(Zip, ReportsEachUnpackingOnce) {
+    const std::string broken = folder_.write("broken.zip", "no archive");
+    delegate_->onCompleted = [&](const char* name) {
         EXPECT_TRUE(VLFile::deleteFile(name));
-        zip->uncompressFile(broken.c_str(), (folder / "out").c_str());
+        zip_->uncompressFile(broken.c_str(), out_.c_str());
     };
-    zip->uncompressFile(first.c_str(), (folder / "out").c_str());
-    EXPECT_TRUE(test::stepUntil([&] { return delegate->events.size() >= 4; }));
-    EXPECT_EQ(delegate->events, (std::vector<std::string>{"begin", "completed", "begin", "error"}));
-    EXPECT_EQ(delegate->lastPercent, 100);
-    EXPECT_EQ(test::contentOf(folder / "out/a.txt"), "a");
+    zip_->uncompressFile(archive_.c_str(), out_.c_str());
+    EXPECT_EQ(eventsWhenDone(), (Events{"begin", "completed", "begin", "error"}));
+    EXPECT_EQ(delegate_->lastPercent, 100);
+    EXPECT_EQ(test::contentOf(folder_ / "out/a.txt"), "a");
 }
 
-TEST(Zip, BringsThePackagedResources) {
-    const test::TemporaryFolder folder;
-    folder.write("packaged/common/a.txt", "new");
-    folder.write("resources/common/a.txt", "older");
-    VLPath::setFolders(folder / "resources", folder / "files", folder / "packaged");
-    const engine::Ref<Delegate> delegate = engine::make<Delegate>();
-    const engine::Ref<VLZip> zip = engine::make<VLZip>();
-    zip->setDelegate(delegate);
-    zip->uncompressApkResources();
-    EXPECT_TRUE(test::stepUntil([&] { return delegate->events.size() >= 2; }));
-    EXPECT_EQ(delegate->events.back(), "completed");
-    EXPECT_EQ(test::contentOf(folder / "resources/common/a.txt"), "new");
-    VLPath::setFolders("", "", "");
+TEST_F(Zip, IsSilentOnceStoppedOrGone) {
+    engine::drainAutoreleasePool();
+    zip_->uncompressFile(archive_.c_str(), out_.c_str());
+    zip_->stopUncompress();
+    EXPECT_EQ(eventsWhenDone(), Events());
+    zip_->uncompressFile(archive_.c_str(), out_.c_str());
+    zip_ = nullptr;
+    EXPECT_EQ(eventsWhenDone(), Events());
+}
+
+TEST_F(Zip, BringsAllPackagedResourcesOrFails) {
+    folder_.write("packaged/common/a.txt", "new");
+    folder_.write("resources/common/a.txt", "older");
+    folder_.write("sounds/b.txt", "linked");
+    std::filesystem::create_directory_symlink(folder_ / "sounds", folder_ / "packaged/common/Audio");
+    zip_->uncompressApkResources();
+    EXPECT_EQ(eventsWhenDone(), (Events{"begin", "completed"}));
+    EXPECT_EQ(test::contentOf(folder_ / "resources/common/a.txt"), "new");
+    EXPECT_EQ(test::contentOf(folder_ / "resources/common/Audio/b.txt"), "linked");
+
+    std::filesystem::remove_all(folder_ / "sounds");
+    zip_->uncompressApkResources();
+    EXPECT_EQ(eventsWhenDone(), (Events{"begin", "error"}));
 }
