@@ -76,13 +76,9 @@ engine::Point VLMainScene::screenPointToMapPoint(engine::Point worldPoint) const
     return {inNode.x, getMapSize().height - inNode.y};
 }
 
-engine::Rect VLMainScene::mapRectOnScreen() const {
-    const engine::Size window = engine::director()->windowSize();
-    return {center_ - window.middle(), window};
-}
-
 bool VLMainScene::isMapRectIntersectScreen(const engine::Rect& mapRect) const {
-    return mapRect.intersects(mapRectOnScreen());
+    const engine::Size window = engine::director()->windowSize();
+    return mapRect.intersects({center_ - window.middle(), window});
 }
 
 void VLMainScene::addElement(VLSceneElement* element) {
@@ -171,7 +167,11 @@ void VLMainScene::draw() {
         s_need_to_reflash_map_texture = 0;
     }
     const float pixels = engine::director()->contentScaleFactor();
-    ground_.draw(engine::director()->renderer(), *map_, mapRectOnScreen() * pixels, pixels);
+    // Not simply around the centre: the scene may be moved aside for the keyboard, or shaken.
+    const engine::Size window = engine::director()->windowSize();
+    const auto visible = engine::Rect::between(screenPointToMapPoint({}),
+                                               screenPointToMapPoint({window.width, window.height}));
+    ground_.draw(engine::director()->renderer(), *map_, visible * pixels, pixels);
     elements_->sort();
     for (const auto& element : std::vector(elements_->getVector()))
         if (element->getIsVisibled()) element->draw();

@@ -86,7 +86,6 @@ private:
     static LoadedMap loadMap(const std::string& fullPath);
     void finishLaunch(LoadedMap loaded);
     void placeOnScreen();
-    engine::Rect mapRectOnScreen() const;
     void tapAt(engine::Point mapPoint);
 
     std::optional<VLTileMap> map_;

@@ -33,7 +33,7 @@ public:
 
     void add(VLSceneElement* element) { elements_.emplace_back(element); }
     void remove(const VLSceneElement* element);
-    // Equal keys keep the order of adding.
+    // Equal keys keep their order.
     void sort();
 
 private:

@@ -109,6 +109,14 @@ TEST(VLMainScene, DrawsItsCellsInPlace) {
         }
 }
 
+TEST(VLMainScene, FillsTheScreenWhileItsSceneIsMovedAside) {
+    Stage stage({120, 80});
+    DrawnMap::on(stage, {"...", "...", "###"});
+    engine::director()->runningScene()->setPosition({0, 30});
+    stage.wait(0.02F);
+    EXPECT_EQ(stage.colorAt({60, 10}), DrawnMap::kWall);
+}
+
 TEST(VLMainScene, KnowsWhereOneCanPass) {
     Stage stage;
     DrawnMap* map = DrawnMap::on(stage, {".#o", ".12"});
