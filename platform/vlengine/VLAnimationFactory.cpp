@@ -22,7 +22,7 @@ void VLAnimationFactory::reloadConfig() {
     VLInputStream(configFile_.c_str()).readLine(folder);
     folder_ = folder.str();
     files_.clear();
-    std::erase_if(frames_, [](const auto& entry) { return entry.second.use_count() == 1; });
+    frames_.clear();
 }
 
 VLAnimation* VLAnimationFactory::generateAnimationFormPlist(int fileId, unsigned animationId,

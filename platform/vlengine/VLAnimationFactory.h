@@ -19,7 +19,7 @@ public:
     // "plist/<file id>.plist" there: animation ids, each with what VLAnimationFrames reads. Pictures lie in
     // its "img/".
     void setConfigFile(const char* fullPath);
-    // Also forgets the frame files, which an update may have replaced.
+    // Also forgets the frame files, which an update may have replaced. Living animations keep their frames.
     void reloadConfig();
 
     // Null when the file or the animation in it is missing.

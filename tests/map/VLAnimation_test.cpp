@@ -177,6 +177,15 @@ TEST_F(FrameFiles, BecomeAnimations) {
     EXPECT_EQ(factory->generateAnimationById(6, 1), nullptr);
 }
 
+TEST_F(FrameFiles, AreReadAnewAfterAnUpdate) {
+    const engine::Ref<VLAnimation> shown = factory->generateAnimationById(5, 12);
+    stage.folder().write("ani/plist/5.plist", R"(<plist><dict><key>12</key><dict>
+        <key>frames</key><dict><key>0</key><string>dot.png 0 0 8 8 0 0</string></dict></dict></dict></plist>)");
+    factory->reloadConfig();
+    EXPECT_EQ(factory->generateAnimationById(5, 12)->getFrameCount(), 1);
+    EXPECT_EQ(shown->getFrameCount(), 2);
+}
+
 TEST_F(FrameFiles, AreFreedWhenNobodyShowsThem) {
     const std::string picture = VLPath::getResourceFile(nullptr, "ani/img/dot.png")->c_str();
     engine::Ref<VLAnimation> shown = factory->generateAnimationById(5, 12);
