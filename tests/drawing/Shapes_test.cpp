@@ -187,4 +187,19 @@ TEST_F(AsyncLoadTest, PicturesArriveLaterAndOnlyForTheLiving) {
     EXPECT_TRUE(engine::director()->textures().find(path.c_str()));
 }
 
+TEST_F(AsyncLoadTest, PreloadedPicturesStayUntilTheyAreCleared) {
+    const test::TemporaryFolder folder;
+    const std::string path = folder / "picture.png";
+    ASSERT_TRUE(test::image("RGB\n").savePng(path.c_str()));
+    const auto isKept = [&] {
+        engine::drainAutoreleasePool();
+        engine::director()->textures().removeUnused();
+        return engine::director()->textures().find(path.c_str()) != nullptr;
+    };
+    VLPreLoadImage::addImage(path.c_str());
+    EXPECT_TRUE(isKept());
+    VLPreLoadImage::clearImages();
+    EXPECT_FALSE(isKept());
+}
+
 }  // namespace
