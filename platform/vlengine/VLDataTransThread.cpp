@@ -120,8 +120,8 @@ engine::Ref<VLDataTransStream> VLDataTransThread::takeEvent() {
     Connection::Event event = std::move(events_.front());
     events_.pop_front();
     if (auto* frame = std::get_if<Frame>(&event)) {
-        auto* message = new VLDataTransStream(frame->id, std::move(frame->fields));
-        message->autorelease();
+        auto* message = engine::make<VLDataTransStream>();
+        *message = VLDataTransStream(frame->id, std::move(frame->fields));
         return message;
     }
     if (const auto* end = std::get_if<Connection::Ended>(&event))
