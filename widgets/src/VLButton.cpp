@@ -211,9 +211,9 @@ void VLButton::touchesBegan(engine::TouchSet& touches) {
         const engine::Point place = touch->locationInWorld();
         finger_ = touch;
         slop_ = {place.x - kSlop, place.y - kSlop, 2 * kSlop, 2 * kSlop};
-        schedule({this, &VLButton::endOldPress}, kLongestPress);
+        schedule({this, &VLButton::clearTouchStatus}, kLongestPress);
     }
-    takeForcedTouches(touches);
+    clearTouchEvent(touches);
 }
 
 void VLButton::touchesMoved(engine::TouchSet& touches) {
@@ -223,7 +223,7 @@ void VLButton::touchesMoved(engine::TouchSet& touches) {
     }
     if (hasFinger(touches) && !(isOnButton(*finger_.get()) && slop_.contains(finger_->locationInWorld())))
         endPress();
-    takeForcedTouches(touches);
+    clearTouchEvent(touches);
 }
 
 void VLButton::touchesEnded(engine::TouchSet& touches) {
@@ -237,7 +237,7 @@ void VLButton::touchesEnded(engine::TouchSet& touches) {
     } else if (touches.isEmpty()) {
         endPress();  // a widget above has taken the finger
     }
-    takeForcedTouches(touches);
+    clearTouchEvent(touches);
 }
 
 void VLButton::click() {
@@ -247,12 +247,12 @@ void VLButton::click() {
 }
 
 // A release leaves the timer running, so it also ends a later press that begins before it is due.
-void VLButton::endOldPress() {
-    unschedule({this, &VLButton::endOldPress});
+void VLButton::clearTouchStatus() {
+    unschedule({this, &VLButton::clearTouchStatus});
     endPress();
 }
 
-void VLButton::takeForcedTouches(engine::TouchSet& touches) const {
+void VLButton::clearTouchEvent(engine::TouchSet& touches) const {
     if (touchForce_ && !touches.isEmpty() && isOnButton(*touches.first())) touches.clear();
 }
 

@@ -90,9 +90,9 @@ private:
     bool isPressed() const { return finger_.get() != nullptr; }
     bool hasFinger(const engine::TouchSet& touches) const { return touches.contains(finger_.get()); }
     void endPress() { finger_ = nullptr; }
-    void endOldPress();
+    void clearTouchStatus();
     void click();
-    void takeForcedTouches(engine::TouchSet& touches) const;
+    void clearTouchEvent(engine::TouchSet& touches) const;
 
     VLEvent<VLButton> clicked_;
     std::optional<VLTile> background_;

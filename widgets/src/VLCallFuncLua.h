@@ -8,13 +8,16 @@ namespace VLEngine {
 // A script's own step in a sequence of actions.
 class VLCallFuncLua : public engine::InstantAction {
 public:
-    static VLCallFuncLua* createWithLuaHandle(int handler) { return engine::make<VLCallFuncLua>(handler); }
-    bool init(int handler) {
+    static VLCallFuncLua* createWithLuaHandle(int handler) {
+        return engine::make<VLCallFuncLua>(&VLCallFuncLua::initWithHandle, handler);
+    }
+    bool initWithHandle(int handler) {
         handler_.set(handler);
         return true;
     }
 
-    void update(float progress) override { handler_(); }
+    void execute() { handler_(); }
+    void update(float progress) override { execute(); }
 
 private:
     engine::ScriptHandler handler_;

@@ -89,7 +89,7 @@ void VLDragNode::touchesBegan(engine::TouchSet& touches) {
     finger_ = touches.first();
     fingerPlace_ = place;
     pressOrigin_ = toWorld({});
-    schedule({this, &VLDragNode::pickUp}, kLongPress);
+    schedule({this, &VLDragNode::anchorTouchStatus}, kLongPress);
 }
 
 void VLDragNode::touchesMoved(engine::TouchSet& touches) {
@@ -114,14 +114,14 @@ void VLDragNode::letGo() {
 }
 
 void VLDragNode::endPress() {
-    unschedule({this, &VLDragNode::pickUp});
+    unschedule({this, &VLDragNode::anchorTouchStatus});
     state_ = State::Idle;
     finger_ = nullptr;
     if (pressedNode.get() == this) pressedNode = nullptr;
 }
 
-void VLDragNode::pickUp() {
-    unschedule({this, &VLDragNode::pickUp});
+void VLDragNode::anchorTouchStatus() {
+    unschedule({this, &VLDragNode::anchorTouchStatus});
     // The list around it may have moved.
     if (!finger_ || toWorld({}) != pressOrigin_) {
         endPress();

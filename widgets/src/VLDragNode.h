@@ -83,7 +83,8 @@ private:
     };
 
     void placeFrame();
-    void pickUp();
+    // The press has lasted long enough: picks the node up.
+    void anchorTouchStatus();
     void letGo();
     void drop();
     void endPress();

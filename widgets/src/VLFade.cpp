@@ -16,9 +16,9 @@ void setOpacity(engine::Node* target, float opacity) {
 
 }  // namespace
 
-bool VLFadeTo::init(float seconds, std::uint8_t opacity) {
+bool VLFadeTo::initWithDuration(float seconds, std::uint8_t opacity) {
     opacity_ = opacity;
-    return initWithDuration(seconds);
+    return IntervalAction::initWithDuration(seconds);
 }
 
 void VLFadeTo::startWithTarget(engine::Node* target) {

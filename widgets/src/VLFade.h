@@ -12,9 +12,9 @@ namespace VLEngine {
 class VLFadeTo : public engine::IntervalAction {
 public:
     static VLFadeTo* create(float seconds, std::uint8_t opacity) {
-        return engine::make<VLFadeTo>(seconds, opacity);
+        return engine::make<VLFadeTo>(&VLFadeTo::initWithDuration, seconds, opacity);
     }
-    bool init(float seconds, std::uint8_t opacity);
+    bool initWithDuration(float seconds, std::uint8_t opacity);
 
     void startWithTarget(engine::Node* target) override;
     void update(float progress) override;

@@ -36,6 +36,8 @@ public:
     void removeItem(VLNode* item);
     void removeItemAtIndex(unsigned index);
     void removeAllItems();
+    // Lets the content reach down to the last item. Adding and removing do it by themselves.
+    void resetContentSize();
 
     unsigned itemCount() const { return static_cast<unsigned>(items_->count()); }
     // The list itself.
@@ -57,7 +59,6 @@ public:
 
 private:
     void moveItems(unsigned from, float down, int tagChange);
-    void resetContentSize();
     VLNode* itemAt(engine::Point place) const;
     bool hasListener() const;
     void select(VLNode* item);

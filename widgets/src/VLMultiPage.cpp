@@ -56,19 +56,20 @@ void VLMultiPage::addPage(VLNode* page) {
 
     VLButton* tab = VLButton::button();
     tab->setTag(kFirstTabTag + index);
-    tab->setSelectorOnButtonClicked({this, &VLMultiPage::onTabClicked});
+    tab->setSelectorOnButtonClicked({this, &VLMultiPage::onPageSelected});
     if (type_ == EnumMultiPageTypeSmall) tab->setTouchRectScale(1, 1.5F);
     addChild(tab);
     tabs_->add(tab);
-    showSelected();
-    placeTabs();
+    resetPage();
+    resetButtonsBackground();
+    resetButtonsPosition();
 }
 
 VLButton* VLMultiPage::tabAt(unsigned index) const {
     return tabs_->at<VLButton>(static_cast<int>(index));
 }
 
-void VLMultiPage::onTabClicked(VLButton* tab) {
+void VLMultiPage::onPageSelected(VLButton* tab) {
     selectPageWithIndex(static_cast<unsigned>(tab->getTag() - kFirstTabTag));
 }
 
@@ -76,7 +77,8 @@ void VLMultiPage::selectPageWithIndex(unsigned index) {
     if (!getPageWithIndex(index)) return;
     engine::keepForThisFrame(this);
     selected_ = index;
-    showSelected();
+    resetPage();
+    resetButtonsBackground();
     tell(delegate_, &VLMultiPageDelegate::onPageSelected, this, static_cast<int>(index));
     scriptSelected_(getTag(), static_cast<int>(index));
     setFirstTime(index, false);
@@ -112,24 +114,26 @@ void VLMultiPage::setFirstTime(unsigned index, bool firstTime) {
 
 void VLMultiPage::setContentSize(engine::Size size) {
     VLNode::setContentSize(size);
-    placeTabs();
+    resetButtonsPosition();
 }
 
-void VLMultiPage::showSelected() {
+void VLMultiPage::resetPage() {
+    for (unsigned i = 0; VLNode* page = getPageWithIndex(i); ++i) page->setIsVisible(i == selected_);
+}
+
+void VLMultiPage::resetButtonsBackground() {
     const TabPictures pictures = picturesOf(type_);
-    for (unsigned i = 0; VLNode* page = getPageWithIndex(i); ++i) {
+    for (unsigned i = 0; VLButton* tab = tabAt(i); ++i) {
         const bool isSelected = i == selected_;
-        page->setIsVisible(isSelected);
-        VLButton* tab = tabAt(i);
         const char* picture =
             VLAnimationHelp::getRealUIResourcePath(isSelected ? pictures.selected : pictures.other);
-        if (!tab || !picture) continue;
+        if (!picture) continue;
         tab->setBackgroundImage(picture);
         reorderChild(tab, isSelected ? kSelectedTabZOrder : 0);
     }
 }
 
-void VLMultiPage::placeTabs() {
+void VLMultiPage::resetButtonsPosition() {
     if (tabs_->isEmpty()) return;
     const auto picture = pictureTile(VLAnimationHelp::getRealUIResourcePath(picturesOf(type_).other));
     if (!picture) return;

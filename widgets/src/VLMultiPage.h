@@ -70,10 +70,11 @@ public:
 
 private:
     VLButton* tabAt(unsigned index) const;
-    void onTabClicked(VLButton* tab);
+    void onPageSelected(VLButton* tab);
     void setFirstTime(unsigned index, bool firstTime);
-    void showSelected();
-    void placeTabs();
+    void resetPage();
+    void resetButtonsBackground();
+    void resetButtonsPosition();
 
     engine::Weak<VLMultiPageDelegate> delegate_;
     engine::ScriptHandler scriptSelected_;

@@ -83,8 +83,12 @@ void VLNavigationController::endOfPushAction() {
     const engine::Ref<VLWindowController> top = topWindowController();
     if (!top) return;
     top->onPushEnded();
-    if (m_bMusciEnable) playWidgetSound("openWindow.mp3");
+    playPushWindowEffectMusic();
     top->scriptEvent_(top->getTag(), LuaControllerEventPushEnded);
+}
+
+void VLNavigationController::playPushWindowEffectMusic() {
+    if (m_bMusciEnable) playWidgetSound("openWindow.mp3");
 }
 
 void VLNavigationController::addWindowController(VLWindowController* controller) {
@@ -159,7 +163,7 @@ void VLNavigationController::leave(VLWindowController* controller, engine::Inter
     if (window->isRunning()) {
         window->runAction(
             engine::sequence({engine::alwaysFinish(engine::sequence({animation, restore})),
-                              engine::callFunc({this, &VLNavigationController::endOfLeaveAction})}));
+                              engine::callFunc({this, &VLNavigationController::removeFromParentAction})}));
         window->setBindWndCtrl(controller);
     } else {
         window->removeFromParentAndCleanup(true);
@@ -173,7 +177,7 @@ void VLNavigationController::drop(VLWindowController* controller) {
     stack_->remove(controller);
 }
 
-void VLNavigationController::endOfLeaveAction(engine::Node* window) {
+void VLNavigationController::removeFromParentAction(engine::Node* window) {
     window->removeFromParentAndCleanup(true);
     const engine::Ref<VLWindowController> top = topWindowController();
     if (!top) return;

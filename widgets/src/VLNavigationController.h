@@ -57,6 +57,8 @@ public:
 private:
     static bool m_bMusciEnable;
 
+    static void playPushWindowEffectMusic();
+
     void open(VLWindowController* controller);
     void beginLeaving(VLWindowController* controller, void (VLWindowController::*hook)(), int event);
     // Lets the window go, by way of the two actions when it is on the stage.
@@ -68,7 +70,7 @@ private:
     void onCloseButtonClicked(VLNode* button);
     void endOfPushAction();
     void endOfAddAction();
-    void endOfLeaveAction(engine::Node* window);
+    void removeFromParentAction(engine::Node* window);
 
     engine::Ref<engine::Array> stack_;
     engine::Weak<VLBaseScene> scene_;

@@ -52,6 +52,7 @@ public:
     void luaSetSelectorOnScrollToPrevious(int handler) { scriptPrevious_.set(handler); }
     void luaSetSelectorOnScrollToNext(int handler) { scriptNext_.set(handler); }
 
+    using VLScrollBox::setOffset;
     void setOffset(engine::Point offset) override;
     using VLScrollBox::addChild;
     void addChild(VLNode* page, int zOrder, int tag) override;

@@ -98,11 +98,11 @@ void VLScrollBox::setContentSize(engine::Size size) {
 }
 
 void VLScrollBox::setOffset(engine::Point offset) {
-    placeContent(withinContent(offset), true);
+    setOffset(relocateOffset(offset), true);
 }
 
 // Content that is smaller than the box lies at its bottom.
-engine::Point VLScrollBox::withinContent(engine::Point offset) const {
+engine::Point VLScrollBox::relocateOffset(engine::Point offset) const {
     const engine::Size view = storedContentSize();
     return {std::min(std::max(offset.x, 0.0F), extent_.width - view.width),
             std::min(std::max(offset.y, 0.0F), extent_.height - view.height)};
@@ -113,7 +113,7 @@ engine::Point VLScrollBox::shownOffset() const {
     return {-place.x, place.y};
 }
 
-void VLScrollBox::placeContent(engine::Point offset, bool animated) {
+void VLScrollBox::setOffset(engine::Point offset, bool animated) {
     if (!container_) return;
     offset_ = offset;
     const bool isSeen = animated && isRunning();
@@ -158,7 +158,7 @@ void VLScrollBox::touchesMoved(engine::TouchSet& touches) {
     lastPlace_ = place;
     frameOfLastMove_ = engine::director()->framesDrawn();
     // From where it is: it may have been caught on its way back.
-    placeContent(shownOffset() + velocity_, false);
+    setOffset(shownOffset() + velocity_, false);
     touches.remove(finger);
 }
 
@@ -176,8 +176,8 @@ void VLScrollBox::touchesEnded(engine::TouchSet& touches) {
 
 void VLScrollBox::deaccelerateScrolling() {
     const engine::Point shown = shownOffset();
-    if (!finger_ && shown == withinContent(shown)) {
-        placeContent(shown + velocity_, false);
+    if (!finger_ && shown == relocateOffset(shown)) {
+        setOffset(shown + velocity_, false);
         velocity_ = velocity_ * kGlide;
         if (std::max(std::abs(velocity_.x), std::abs(velocity_.y)) > kSlowest) return;
     }
@@ -189,7 +189,7 @@ void VLScrollBox::onExit() {
     VLNode::onExit();
     endDrag();
     // The animation may never go on.
-    placeContent(withinContent(offset_), false);
+    setOffset(relocateOffset(offset_), false);
 }
 
 void VLScrollBox::visit() {

@@ -30,6 +30,8 @@ public:
     // keeps it within the content and moves there.
     const engine::Point& getOffset() const { return offset_; }
     virtual void setOffset(engine::Point offset);
+    // Also beyond the content's edges.
+    void setOffset(engine::Point offset, bool animated);
 
     virtual void setScrollHorizontal(bool scrolls) { scrollsHorizontally_ = scrolls; }
     bool getScrollHorizontal() const { return scrollsHorizontally_; }
@@ -70,14 +72,14 @@ protected:
     engine::Touch* draggingFinger(const engine::TouchSet& touches) const;
     // Lets go of the finger, wherever the content is.
     void endDrag() { finger_ = nullptr; }
+    // The nearest offset within the content.
+    engine::Point relocateOffset(engine::Point offset) const;
     // Where the content is drawn, on its way too.
     engine::Point shownOffset() const;
     // Where the content belongs when a finger has clicked in it, which may have moved it a little.
     virtual engine::Point offsetAfterClick() const { return offset_; }
 
 private:
-    engine::Point withinContent(engine::Point offset) const;
-    void placeContent(engine::Point offset, bool animated);
     void placeThumb(bool animated);
     void deaccelerateScrolling();
 

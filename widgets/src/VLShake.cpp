@@ -3,9 +3,9 @@
 #include "engine/Node.h"
 #include "engine/Random.h"
 
-bool VLShake::init(float seconds, float strengthX, float strengthY) {
+bool VLShake::initWithDuration(float seconds, float strengthX, float strengthY) {
     strength_ = {strengthX, strengthY};
-    return initWithDuration(seconds);
+    return IntervalAction::initWithDuration(seconds);
 }
 
 void VLShake::startWithTarget(engine::Node* target) {

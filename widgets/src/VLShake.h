@@ -11,9 +11,9 @@ public:
         return createWithStrength(seconds, strength, strength);
     }
     static VLShake* createWithStrength(float seconds, float strengthX, float strengthY) {
-        return engine::make<VLShake>(seconds, strengthX, strengthY);
+        return engine::make<VLShake>(&VLShake::initWithDuration, seconds, strengthX, strengthY);
     }
-    bool init(float seconds, float strengthX, float strengthY);
+    bool initWithDuration(float seconds, float strengthX, float strengthY);
 
     void startWithTarget(engine::Node* target) override;
     void update(float progress) override { shake(progress); }
@@ -35,7 +35,7 @@ public:
         return createWithStrength(seconds, strength, strength);
     }
     static VLFallOffShake* createWithStrength(float seconds, float strengthX, float strengthY) {
-        return engine::make<VLFallOffShake>(seconds, strengthX, strengthY);
+        return engine::make<VLFallOffShake>(&VLShake::initWithDuration, seconds, strengthX, strengthY);
     }
 
     void update(float progress) override { shake(1 - progress); }
