@@ -108,6 +108,26 @@ TEST_F(ButtonTest, WhatLiesUnderItHearsNothingOfTheClick) {
     EXPECT_EQ(listener->clicks, 1);
 }
 
+TEST_F(ButtonTest, WithForceItKeepsTheWholeTouchWhileItIsShown) {
+    struct Ground : engine::Layer {
+        void touchesBegan(engine::TouchSet& touches) override { heard += touches.count(); }
+        void touchesEnded(engine::TouchSet& touches) override { heard += touches.count(); }
+        int heard = 0;
+    };
+    const engine::Ref<Ground> ground = engine::make<Ground>();
+    ground->setIsTouchEnabled(true);
+    stage.show(ground);
+    const auto heardOfATap = [&] {
+        stage.tap(*button);
+        return std::exchange(ground->heard, 0);
+    };
+    EXPECT_EQ(heardOfATap(), 1) << "the press, but not the click";
+    button->setTouchForce(true);
+    EXPECT_EQ(heardOfATap(), 0);
+    button->setIsVisible(false);
+    EXPECT_EQ(heardOfATap(), 2);
+}
+
 TEST_F(ButtonTest, ListensToNoTouchInAHiddenPanel) {
     auto* panel = VLNode::node();
     auto* inside = VLButton::button();

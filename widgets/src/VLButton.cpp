@@ -253,7 +253,7 @@ void VLButton::clearTouchStatus() {
 }
 
 void VLButton::clearTouchEvent(engine::TouchSet& touches) const {
-    if (touchForce_ && !touches.isEmpty() && isOnButton(*touches.first())) touches.clear();
+    if (touchForce_ && isShown() && !touches.isEmpty() && isOnButton(*touches.first())) touches.clear();
 }
 
 }  // namespace VLEngine
