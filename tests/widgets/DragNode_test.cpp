@@ -2,7 +2,8 @@
 
 #include "VLBaseScene.h"
 #include "VLButton.h"
-#include "VLListBox.h"
+#include "VLTable.h"
+#include "VLTableCell.h"
 #include "engine/Director.h"
 #include "support/Stage.h"
 
@@ -161,6 +162,42 @@ TEST_F(DragNodeTest, SurvivesWhatHappensMeanwhile) {
         stage.release();
         EXPECT_EQ(listener->drops, std::vector({Point(130, 140)}));
     }
+}
+
+TEST_F(DragNodeTest, DoesNotComeBackWhenItIsTakenFromTheFinger) {
+    const engine::Ref<VLNode> otherBag = VLNode::node();
+    ui()->addChild(otherBag);
+    const std::pair<VLNode*, std::function<void()>> cases[] = {
+        {nullptr, [this] { slot->removeFromParentAndCleanup(true); }},
+        {otherBag, [&] { otherBag->addChild(slot); }},
+    };
+    for (const auto& [parent, take] : cases) {
+        bag->addChild(slot, 3, 7);
+        stage.press(middle);
+        stage.wait(0.8F);
+        take();
+        stage.release();
+        EXPECT_EQ(slot->getParent(), parent);
+        EXPECT_EQ(bag->getChildren()->count(), 0);
+        EXPECT_EQ(slot->getScaleX(), 1);
+    }
+    EXPECT_EQ(listener->begun, 2);
+}
+
+TEST_F(DragNodeTest, ACarriedCellStillBelongsToItsTable) {
+    auto* table = VLEngine::VLTable::table();
+    table->setNumberOfRows(1);
+    table->setNumberOfColumns(1);
+    table->setHeightForRow(50, 0);
+    table->setWidthForColumn(50, 0);
+    table->reflashData();
+    ui()->addChild(table);
+    VLEngine::VLTableCell* cell = table->cellForRowAndColumn(0, 0);
+    cell->setDragEnabled(true);
+    stage.press({25, 25});
+    stage.wait(0.6F);
+    ASSERT_EQ(cell->getParent(), ui());
+    EXPECT_EQ(table->cellForRowAndColumn(0, 0), cell);
 }
 
 TEST_F(DragNodeTest, ItsFrameGrowsWithIt) {

@@ -157,11 +157,13 @@ void VLDragNode::drop() {
 void VLDragNode::returnHome() {
     const engine::Ref<VLDragNode> alive = this;
     const Home home = std::exchange(home_, {});
+    stopAllActions();  // it may still be growing
     setScale(1);
+    setPosition(home.position);
+    setTag(home.tag);
     if (!home.parent) return;
     removeFromParentAndCleanup(true);
-    home.parent->addChild(this, home.zOrder, home.tag);
-    setPosition(home.position);
+    home.parent->addChild(this, home.zOrder);
 }
 
 void VLDragNode::setIsTouchEnabled(bool enabled) {
@@ -174,7 +176,10 @@ void VLDragNode::onExit() {
     if (state_ == State::Idle) return;
     const bool isCarried = state_ == State::Dragging;
     endPress();
-    if (isCarried) returnHome();
+    if (!isCarried) return;
+    // When it leaves alone, somebody removes it or gives it another parent, and doesn't want it back.
+    if (getParent() && getParent()->isRunning()) home_.parent = nullptr;
+    returnHome();
 }
 
 }  // namespace VLEngine

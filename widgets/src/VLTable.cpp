@@ -1,7 +1,5 @@
 #include "VLTable.h"
 
-#include "VLTableCell.h"
-
 #include <numeric>
 
 namespace VLEngine {
@@ -48,7 +46,13 @@ engine::Point VLTable::getPositionForCell(unsigned row, unsigned column) const {
 }
 
 VLTableCell* VLTable::cellForRowAndColumn(unsigned row, unsigned column) const {
-    if (row >= getNumberOfRows() || column >= getNumberOfColumns() || !storedChildren()) return nullptr;
+    if (row >= getNumberOfRows() || column >= getNumberOfColumns()) return nullptr;
+    const bool isLaidOut = cells_.size() == getNumberOfRows() && cells_[row].size() == getNumberOfColumns();
+    return isLaidOut ? cells_[row][column].get() : nullptr;
+}
+
+VLTableCell* VLTable::getCellFromChildren(unsigned row, unsigned column) const {
+    if (!storedChildren()) return nullptr;
     for (const engine::Ref<engine::Object>& child : *storedChildren()) {
         auto* cell = dynamic_cast<VLTableCell*>(child.get());
         if (cell && cell->getRowIndex() == row && cell->getColumnIndex() == column) return cell;
@@ -64,27 +68,34 @@ VLTableCell* VLTable::makeCell(unsigned row, unsigned column) {
     return cell;
 }
 
+void VLTable::removeCellsOutside() {
+    if (!storedChildren()) return;
+    for (const engine::Ref<engine::Object>& child : storedChildren()->snapshot()) {
+        auto* cell = dynamic_cast<VLTableCell*>(child.get());
+        if (cell &&
+            (cell->getRowIndex() >= getNumberOfRows() || cell->getColumnIndex() >= getNumberOfColumns()))
+            removeChild(cell, true);
+    }
+}
+
 void VLTable::reflashData() {
+    removeCellsOutside();
+    cells_.clear();
     const unsigned rows = getNumberOfRows();
     const unsigned columns = getNumberOfColumns();
-    if (storedChildren()) {
-        for (const engine::Ref<engine::Object>& child : storedChildren()->snapshot()) {
-            auto* cell = dynamic_cast<VLTableCell*>(child.get());
-            if (cell && (cell->getRowIndex() >= rows || cell->getColumnIndex() >= columns))
-                removeChild(cell, true);
-        }
-    }
     setContentSize({static_cast<float>(getColumnsWidth()), static_cast<float>(getRowsHeight())});
     if (rows * columns > kMostCells) return;
+    cells_.resize(rows);
     for (unsigned row = 0; row < rows; ++row) {
         for (unsigned column = 0; column < columns; ++column) {
-            VLTableCell* cell = cellForRowAndColumn(row, column);
+            VLTableCell* cell = getCellFromChildren(row, column);
             if (!cell) cell = makeCell(row, column);
             // Tags count through the rows, so they change with the number of columns.
             cell->setTag(static_cast<int>(column + row * columns));
             cell->setContentSize(
                 {static_cast<float>(columnWidths_[column]), static_cast<float>(rowHeights_[row])});
             cell->setPosition(getPositionForCell(row, column));
+            cells_[row].emplace_back(cell);
         }
     }
 }

@@ -1,13 +1,12 @@
 #pragma once
 
 #include "VLDragNode.h"
+#include "VLTableCell.h"
 
 #include <algorithm>
 #include <vector>
 
 namespace VLEngine {
-
-class VLTableCell;
 
 // A grid of cells, row 0 at the top. Counts and sizes take effect with the next reflashData().
 class VLTable : public VLDragNode {
@@ -35,16 +34,20 @@ public:
     // Sizes and places the cells. Missing ones are made, those outside the table go; the others keep what is
     // in them.
     void reflashData();
-    // Null outside the table and before the cell is made.
+    // The cell of the last layout, also while it is carried. Null outside the table, and while the counts
+    // differ from that layout's.
     VLTableCell* cellForRowAndColumn(unsigned row, unsigned column) const;
     // Its lower left corner.
     engine::Point getPositionForCell(unsigned row, unsigned column) const;
 
 private:
+    VLTableCell* getCellFromChildren(unsigned row, unsigned column) const;
     VLTableCell* makeCell(unsigned row, unsigned column);
+    void removeCellsOutside();
 
     std::vector<unsigned> rowHeights_;
     std::vector<unsigned> columnWidths_;
+    std::vector<std::vector<engine::Weak<VLTableCell>>> cells_;  // by row and column
 };
 
 }  // namespace VLEngine
