@@ -122,6 +122,18 @@ TEST_F(ListBoxTest, ATapSelectsAnItem) {
     EXPECT_EQ(listener->takeEvents(), "");
 }
 
+TEST_F(ListBoxTest, ATapThatCatchesItOnItsWayBackDoesNotLeaveItThere) {
+    fill(6);
+    stage.drag({150, 190}, {150, 110});
+    stage.drag({150, 110}, {150, 111}, 0);
+    stage.wait(1);
+    EXPECT_EQ(list->getOffset().y, 0);
+
+    stage.drag({150, 150}, {150, 142});
+    stage.wait(1);
+    EXPECT_EQ(list->getOffset().y, -8) << "what a tap itself has pulled stays";
+}
+
 // The list carries the button along under the finger.
 TEST_F(ListBoxTest, ADragThatBeginsOnAButtonOnlyScrolls) {
     Clicks clicks;

@@ -72,6 +72,16 @@ TEST_F(ScrollBoxTest, GlidesOnEverSlower) {
     EXPECT_FLOAT_EQ(box->getOffset().y, rest);
 }
 
+TEST_F(ScrollBoxTest, GlidesOnWhenItGrowsButNotWhenItIsSentElsewhere) {
+    flick({10, 20});
+    box->setContentSize({200, 2 * kHeight});
+    stage.wait(0.2F);
+    EXPECT_GT(scrolled(), 200);
+    box->setOffset({0, 5});
+    stage.wait(1.5F);
+    EXPECT_EQ(scrolled(), 5);
+}
+
 TEST_F(ScrollBoxTest, StaysUnderAFingerThatStoodStill) {
     stage.press({200, 150});
     stage.moveTo({200, 180});
@@ -223,6 +233,11 @@ TEST_F(ScrollBoxTest, ItsIndicatorShowsHowMuchAndWhere) {
     box->setOffset({0, 39800});
     stage.wait(0.5F);
     EXPECT_EQ(thumb(), std::pair(179, 197));
+    for (const float height : {100.0F, 0.0F}) {
+        box->setContentSize({200, height});
+        stage.wait(0.5F);
+        EXPECT_EQ(thumb(), std::pair(3, 197)) << height;
+    }
 }
 
 TEST_F(ScrollBoxTest, GetsANewSizeAndStartsAfresh) {
@@ -230,6 +245,7 @@ TEST_F(ScrollBoxTest, GetsANewSizeAndStartsAfresh) {
     EXPECT_EQ(box->getWidth(), 100U);
     EXPECT_EQ(box->getHeight(), 0U);
     EXPECT_EQ(box->getChildren(), nullptr);
+    EXPECT_FALSE(content->isRunning());
     setSCrollBoxWithWidthHeight(nullptr, 50, 50);
 }
 

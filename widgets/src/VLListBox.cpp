@@ -126,7 +126,13 @@ void VLListBox::touchesEnded(engine::TouchSet& touches) {
         return;
     }
     endDrag();
-    const engine::Ref<VLNode> item = itemAt(finger->locationIn(*this));
+    // What a tap has pulled stays, but it may also have stopped the list on its way back from further out.
+    if (std::abs(getOffset().y - relocateOffset(getOffset()).y) > kLongestTapMove) setOffset(getOffset());
+    tapAt(finger->locationIn(*this));
+}
+
+void VLListBox::tapAt(engine::Point place) {
+    const engine::Ref<VLNode> item = itemAt(place);
     if (!item) return;
     if (const engine::Ref<VLNode> old = selected_.get()) {
         const auto index = static_cast<unsigned>(items_->indexOf(old));

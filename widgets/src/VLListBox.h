@@ -61,6 +61,7 @@ private:
     void moveItems(unsigned from, float down, int tagChange);
     VLNode* itemAt(engine::Point place) const;
     bool hasListener() const;
+    void tapAt(engine::Point place);
     void select(VLNode* item);
     void reportScrollToEnd();
 

@@ -124,7 +124,7 @@ void VLScrollBox::setOffset(engine::Point offset, bool animated) {
 void VLScrollBox::placeThumb(bool animated) {
     if (!thumb_) return;
     const engine::Size view = storedContentSize();
-    const float shownPart = extent_.height > 0 ? view.height / extent_.height : 1;
+    const float shownPart = extent_.height > view.height ? view.height / extent_.height : 1;
     const float length = thumb_->possibleLength(std::trunc(shownPart * view.height));
     const float travel = std::min(std::max(offset_.y, 0.0F) * shownPart, view.height - length);
 
@@ -175,14 +175,14 @@ void VLScrollBox::touchesEnded(engine::TouchSet& touches) {
 }
 
 void VLScrollBox::deaccelerateScrolling() {
-    const engine::Point shown = shownOffset();
-    if (!finger_ && shown == relocateOffset(shown)) {
-        setOffset(shown + velocity_, false);
+    const bool isSentElsewhere = offset_ != shownOffset();
+    if (!finger_ && !isSentElsewhere && offset_ == relocateOffset(offset_)) {
+        setOffset(offset_ + velocity_, false);
         velocity_ = velocity_ * kGlide;
         if (std::max(std::abs(velocity_.x), std::abs(velocity_.y)) > kSlowest) return;
     }
     unschedule({this, &VLScrollBox::deaccelerateScrolling});
-    setOffset(shownOffset());
+    setOffset(offset_);
 }
 
 void VLScrollBox::onExit() {
