@@ -16,6 +16,8 @@ namespace {
 using engine::Point;
 using namespace VLEngine;
 
+constexpr engine::Color kCurrentDot{240, 220, 164};
+
 class Listener : public engine::Object, public VLPageScrollBoxDelegate, public VLMultiPageDelegate {
 public:
     void onPageScrollBoxScrollToPrevious(VLPageScrollBox* box) override { events += "back "; }
@@ -86,6 +88,15 @@ TEST_F(PageScrollBoxTest, ComesToRestAtThePageThatThePlayerPullsTo) {
     box->setPageSize({0, 0});
     EXPECT_EQ(pull(100, 130), 130);
     EXPECT_EQ(box->getPageIndex(), 0);
+}
+
+TEST_F(PageScrollBoxTest, ATapLetsAPageGoOnTurning) {
+    goOn();
+    stage.drag({150, 150}, {190, 150});
+    stage.tap(Point{150, 150});
+    stage.wait(0.5F);
+    EXPECT_EQ(box->getOffset().x, 0);
+    EXPECT_EQ(listener->takeEvents(), "on back ");
 }
 
 TEST_F(PageScrollBoxTest, TapsOnItsButtonsDoNotShiftThePage) {
@@ -226,6 +237,21 @@ TEST(MultiPage, ATapOnATabShowsItsPage) {
     EXPECT_EQ(pages->getChildByTag(10086), nullptr);  // a tab
 }
 
+TEST(MultiPage, LargeTabsStandRightOfTheTitle) {
+    const test::Stage stage;
+    // Tabs are 150 wide.
+    for (const auto& [scale, second] : {std::pair{0.0F, Point(420, 382)}, {0.5F, Point(345, 324)}}) {
+        VLMultiPage* pages = VLMultiPage::pageWithType(EnumMultiPageTypeLarge);
+        pages->setPageTitleScale(scale);
+        for (int i = 0; i < 2; ++i) pages->addPage(VLNode::node());
+        pages->setContentSize({900, 400});
+        pages->selectPageWithIndex(1);
+        const auto* topmost = static_cast<VLNode*>(pages->getChildren()->last());
+        EXPECT_EQ(topmost->getTag(), 10087);
+        EXPECT_EQ(topmost->getPosition(), second);
+    }
+}
+
 TEST_F(PageScrollBoxTest, AHintFollowsIt) {
     const engine::Ref<VLPageHint> hint = VLPageHint::hintWithType(EnumPgaeHintTypeHorizontal);
     hint->setContentSize({200, 20});
@@ -234,7 +260,7 @@ TEST_F(PageScrollBoxTest, AHintFollowsIt) {
     stage.show(hint);
     // Dots of 16 with gaps of 10, in the middle of the hint.
     const auto isCurrent = [this](int page) {
-        return stage.colorAt({345 + 26 * static_cast<float>(page), 110}) == engine::Color(240, 220, 164);
+        return stage.colorAt({345 + 26 * static_cast<float>(page), 110}) == kCurrentDot;
     };
     EXPECT_TRUE(isCurrent(0));
     EXPECT_FALSE(isCurrent(1));
@@ -251,6 +277,27 @@ TEST_F(PageScrollBoxTest, AHintFollowsIt) {
     box->setOffset({400, 0});
     stage.wait(0.1F);
     EXPECT_EQ(text(), "5 / 5");
+    box->setOffset({-180, 0}, false);
+    stage.wait(0.1F);
+    EXPECT_EQ(text(), "5 / 5") << "there is no page before the first";
+
+    hint->setContentSize({300, 20});
+    EXPECT_EQ(hint->getChildByTag(3200)->getPosition(), Point(150, 0));
+    hint->setIsShowByValue(false);
+    EXPECT_EQ(hint->getChildByTag(3200), nullptr);
+}
+
+TEST_F(PageScrollBoxTest, AHintCanBeAColumn) {
+    const engine::Ref<VLPageHint> hint = VLPageHint::hintWithType(EnumPageHintTypeVertical);
+    hint->setContentSize({20, 200});
+    hint->setPosition(300, 100);
+    hint->setBoundPageScrollBox(box);
+    stage.show(hint);
+    // Dots of 16, with as much between them.
+    EXPECT_EQ(stage.colorAt({310, 280}), kCurrentDot);
+    goOn();
+    EXPECT_NE(stage.colorAt({310, 280}), kCurrentDot);
+    EXPECT_EQ(stage.colorAt({310, 248}), kCurrentDot);
 }
 
 }  // namespace

@@ -40,6 +40,12 @@ void VLPageHint::setBoundPageScrollBox(VLPageScrollBox* box) {
 void VLPageHint::setIsShowByValue(bool asText) {
     asText_ = asText;
     pages_ = {};
+    if (!asText) removeChildByTag(kLabelTag, true);
+}
+
+void VLPageHint::setContentSize(engine::Size size) {
+    VLNode::setContentSize(size);
+    if (VLNode* label = getChildByTag(kLabelTag)) label->setPosition(size.width / 2, 0);
 }
 
 void VLPageHint::onEnter() {
@@ -52,7 +58,8 @@ void VLPageHint::update(float seconds) {
     const Pages pages{box_->getPageIndex(), box_->getPageCount()};
     if (pages == pages_) return;
     pages_ = pages;
-    if (asText_ && pages.shown < pages.count) showText();
+    // The player can pull beyond the first and the last page.
+    if (asText_ && pages.shown >= 0 && pages.shown < pages.count) showText();
 }
 
 void VLPageHint::showText() {

@@ -29,6 +29,7 @@ public:
     virtual VLPageScrollBox* getBoundPageScrollBox() const { return box_; }
     void setIsShowByValue(bool asText);
 
+    void setContentSize(engine::Size size) override;
     void onEnter() override;
     void update(float seconds) override;
     void draw() override;

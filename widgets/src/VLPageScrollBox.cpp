@@ -104,10 +104,10 @@ void VLPageScrollBox::touchesEnded(engine::TouchSet& touches) {
     }
     endDrag();
     const engine::Point place = finger->locationIn(*this);
-    const engine::Point shown = shownOffset();
+    const engine::Point offset = getOffset();
     engine::Point target;
-    if (getScrollHorizontal()) target.x = edgeOfPage(shown.x, pageSize_.width, place.x > fingerAtPress_.x);
-    if (getScrollVertical()) target.y = edgeOfPage(shown.y, pageSize_.height, place.y < fingerAtPress_.y);
+    if (getScrollHorizontal()) target.x = edgeOfPage(offset.x, pageSize_.width, place.x > fingerAtPress_.x);
+    if (getScrollVertical()) target.y = edgeOfPage(offset.y, pageSize_.height, place.y < fingerAtPress_.y);
     setOffset(target);
     reportPageChange();
 }
