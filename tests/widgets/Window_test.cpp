@@ -19,7 +19,6 @@ namespace {
 using engine::Point;
 using engine::Ref;
 using testing::ElementsAre;
-using testing::IsEmpty;
 using VLEngine::VLBaseScene;
 using VLEngine::VLButton;
 using VLEngine::VLNavigationController;
@@ -108,9 +107,9 @@ TEST_F(WindowTest, SlidesInAndOut) {
 TEST_F(WindowTest, ADoubleTapClosesOneWindow) {
     push("first", 1);
     auto* second = push("second", 2);
-    const Point close = test::Stage::centerOf(*closeButtonOf(second));
-    stage.tap(close);
-    stage.tap(close);
+    // In place, so that the finger finds the close button again.
+    windows->popWindowController(-1);
+    stage.tap(*closeButtonOf(second));
     stage.wait(0.5F);
     ASSERT_EQ(windows->getWindowControllers()->count(), 1);
 
@@ -118,9 +117,8 @@ TEST_F(WindowTest, ADoubleTapClosesOneWindow) {
     auto* third = engine::make<Controller>("third", 3, &events);
     windows->addWindowController(third);
     stage.wait(0.3F);
-    const Point closeAdded = test::Stage::centerOf(*closeButtonOf(third));
-    stage.tap(closeAdded);
-    stage.tap(closeAdded);
+    stage.tap(*closeButtonOf(third));
+    stage.tap(*closeButtonOf(third));
     stage.wait(0.5F);
     EXPECT_EQ(windows->getWindowControllers()->count(), 1);
     EXPECT_EQ(windows->topWindowController()->getTag(), 1);
@@ -141,6 +139,24 @@ TEST_F(WindowTest, AnAddedWindowGrowsAndShrinks) {
         scale = window->getScaleX();
     }
     EXPECT_THAT(takeEvents(), ElementsAre("box removes", "box closed", "box ended"));
+}
+
+TEST_F(WindowTest, ARootWindowIsJustThere) {
+    auto* root = engine::make<Controller>("root", 1, &events);
+    EXPECT_TRUE(windows->setRootWindowController(root));
+    EXPECT_FALSE(windows->setRootWindowController(engine::make<Controller>("other", 2, &events)));
+    stage.wait(0.3F);
+    EXPECT_TRUE(root->getWindow()->isRunning());
+    EXPECT_EQ(root->getWindow()->getPosition(), Point());
+    EXPECT_THAT(takeEvents(), ElementsAre("other ended"));
+}
+
+TEST_F(WindowTest, PoppingSkipsAWindowThatIsGone) {
+    push("first", 1);
+    push("second", 2)->getWindow()->removeSelfFromParentAndCleanup();
+    takeEvents();
+    windows->popWindowController();
+    EXPECT_THAT(takeEvents(), ElementsAre("second ended", "first pops"));
 }
 
 TEST_F(WindowTest, OneWindowForATag) {
@@ -278,10 +294,12 @@ TEST_F(OpenWindowTest, TakesNoneWhenHidden) {
 
 TEST_F(OpenWindowTest, ClosesAsSoonAsTheFingerMovesOnItsCloseButton) {
     const Point close = test::Stage::centerOf(*window->getChildByTag(kCloseButtonTag));
+    window = nullptr;  // it ends with the click
     stage.press(close);
     EXPECT_EQ(closed->count, 0);
     stage.moveTo(close + Point{3, 0});
     EXPECT_EQ(closed->count, 1);
+    EXPECT_TRUE(engine::Audio::audio().lastEffect().ends_with("closeWindow.mp3"));
 }
 
 TEST_F(OpenWindowTest, KeepsFrameAndCloseButton) {

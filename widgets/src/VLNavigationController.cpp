@@ -186,8 +186,8 @@ void VLNavigationController::removeFromParentAction(engine::Node* window) {
 }
 
 void VLNavigationController::onCloseButtonClicked(VLNode* button) {
-    if (!static_cast<VLWindow*>(button->getParent())->isLeaving())
-        removeWindowController(topWindowController());
+    const auto* window = dynamic_cast<VLWindow*>(button->getParent());
+    if (window && !window->isLeaving()) removeTopWindowController();
 }
 
 void VLNavigationController::removeTopWindowController() {
