@@ -1,5 +1,6 @@
 #include "VLActivityIndicator.h"
 
+#include "Core/AppDelegate.h"
 #include "VLButton.h"
 #include "engine/Director.h"
 #include "engine/Scene.h"
@@ -78,6 +79,14 @@ TEST_F(ActivityIndicatorTest, IsGoneWhenScriptsEndIt) {
     EXPECT_TRUE(takesClicks());
     VLActivityIndicator::getSingleton()->show(5);
     EXPECT_FALSE(takesClicks());
+}
+
+TEST_F(ActivityIndicatorTest, TheNextOneHasItsAnimationToo) {
+    reloadAniConfig();
+    EXPECT_TRUE(indicator->init());
+    EXPECT_FALSE(indicator->init());
+    VLActivityIndicator::purgeSingleton();
+    EXPECT_TRUE(VLActivityIndicator::getSingleton()->init());
 }
 
 }  // namespace
