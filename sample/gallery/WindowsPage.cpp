@@ -63,8 +63,9 @@ public:
         float x = 40;
         for (int style = 0; style < 4; ++style, x += 165)
             addButton(kWays[style], {x, 340, 150, 52}, {this, &WindowsPage::push})->setTag(style);
-        addButton("原处展开", {40, 260, 150, 52}, {this, &WindowsPage::add});
-        addButton("等待服务器", {205, 260, 150, 52}, {this, &WindowsPage::showWaiting});
+        // Below the middle of the screen, where the waiting indicator has its text.
+        addButton("原处展开", {40, 160, 150, 52}, {this, &WindowsPage::add});
+        addButton("等待服务器", {205, 160, 150, 52}, {this, &WindowsPage::showWaiting});
         return true;
     }
 

@@ -1,3 +1,5 @@
+#include "VLListBox.h"
+#include "VLNavigationController.h"
 #include "engine/Director.h"
 #include "engine/Random.h"
 #include "gallery/GalleryScene.h"
@@ -7,6 +9,9 @@
 #include <cstdlib>
 
 namespace {
+
+// Places in the menu.
+enum { Buttons = 0, Windows = 1, List = 2, Dragging = 5, Form = 7, Goods = 14 };
 
 class Gallery : public testing::Test {
 protected:
@@ -33,9 +38,37 @@ TEST_F(Gallery, SurvivesAnImpatientPlayer) {
     EXPECT_EQ(engine::director()->runningScene(), scene);
 }
 
+TEST_F(Gallery, AWindowCoversTheMenuUntilItIsClosed) {
+    const auto openWindows = [this] {
+        return scene->getNavigationController()->getWindowControllers()->count();
+    };
+    stage.tap(*scene->menuButton(Windows));
+    stage.tap({310, 416});
+    stage.wait(0.3F);
+    stage.tap(*scene->menuButton(List));
+    EXPECT_EQ(openWindows(), 1);
+    stage.tap({926, 604});
+    stage.wait(0.3F);
+    EXPECT_EQ(openWindows(), 0);
+}
+
+TEST_F(Gallery, TheListGlidesAndSpringsBack) {
+    stage.tap(*scene->menuButton(List));
+    VLEngine::VLListBox* list = nullptr;
+    for (const auto& child : *scene->page()->getChildren())
+        if (!list) list = dynamic_cast<VLEngine::VLListBox*>(child.get());
+    ASSERT_TRUE(list);
+
+    stage.drag({400, 200}, {400, 260});
+    stage.wait(0.6F);
+    EXPECT_GT(list->getOffset().y, 100);
+    stage.drag({400, 400}, {400, 100});
+    stage.wait(0.4F);
+    EXPECT_EQ(list->getItems()->at<VLEngine::VLNode>(0)->toWorld({}).y, 420);
+}
+
 // What a player does on some pages, and how they look then.
 TEST_F(Gallery, LooksAsItShould) {
-    enum { Buttons = 0, Dragging = 5, Form = 7, Goods = 14 };
     // Without the menu, so that a new page changes no picture.
     for (std::size_t i = 0; i < gallery::pages().size(); ++i)
         scene->menuButton(static_cast<int>(i))->setIsVisible(false);
