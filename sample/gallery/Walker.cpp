@@ -20,6 +20,8 @@ void Walker::walk() {
 }
 
 void Walker::willSetPosition(engine::Point position) {
+    // The last step may lead back a little, which is no reason to turn round.
+    if (position == getDestination()) return;
     const float step = position.x - getPosition().x;
     if (step != 0 && getAnimation()) getAnimation()->setTransMirror(step < 0);
 }

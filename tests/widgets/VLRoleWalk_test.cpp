@@ -127,6 +127,26 @@ TEST_F(RoleWalk, StopsAtOnce) {
     EXPECT_EQ(hero->events, "begin end end ") << "also told when it stood";
 }
 
+TEST_F(RoleWalk, EndsOnceWhenItsFirstStepEndsIt) {
+    enter({"..."}, 1, 0);
+    hero->moveToPosition(hero->getPosition());
+    EXPECT_FALSE(hero->getIsWalk());
+    stage.wait(0.2F);
+    EXPECT_EQ(hero->events, "begin end ");
+}
+
+TEST_F(RoleWalk, ReachesACornerWhereEveryFullStepLeadsIntoAWall) {
+    enter({".#",  //
+           "##"},
+          0, 0);
+    const Point corner{39.5F, 38};
+    hero->setPosition(corner - Point{11, 5});
+    hero->moveToPosition(corner);
+    stage.wait(0.2F);
+    EXPECT_EQ(hero->getPosition(), corner);
+    EXPECT_FALSE(hero->getIsWalk());
+}
+
 TEST_F(RoleWalk, TakesThirtyStepsASecond) {
     enter({std::string(40, '.')}, 0, 0);
     hero->setMoveInterval(4);

@@ -180,6 +180,8 @@ private:
     void updatePos(float seconds);
     engine::Point wayPoint() const;
     void nearToPos(engine::Point target);
+    // Nothing while walls are in the way.
+    std::optional<engine::Point> nextStep(engine::Point target);
     bool canStepTo(engine::Point position);
     void moveEnded();
     void callMoveHandler(int event) const;

@@ -150,29 +150,33 @@ engine::Point VLRole::wayPoint() const {
 }
 
 void VLRole::nearToPos(engine::Point target) {
-    const engine::Point here = getPosition();
-    if (engine::distance(here, target) < static_cast<float>(moveInterval_)) {
-        willSetPosition(target);
-        setPosition(target);
-        return;
-    }
-    // Of equally good steps the first one is taken.
-    std::array<engine::Point, 3> steps;
-    std::size_t count = 0;
-    if (here.x != target.x && here.y != target.y)
-        steps[count++] = {stepTowards(here.x, target.x, diagonalInterval_),
-                          stepTowards(here.y, target.y, diagonalInterval_)};
-    if (here.x != target.x) steps[count++] = {stepTowards(here.x, target.x, moveInterval_), here.y};
-    if (here.y != target.y) steps[count++] = {here.x, stepTowards(here.y, target.y, moveInterval_)};
+    const std::optional<engine::Point> step = nextStep(target);
+    if (!step) return;  // blocked for now
+    willSetPosition(*step);
+    setPosition(*step);
+}
 
-    const auto end = std::remove_if(steps.begin(), steps.begin() + count,
-                                    [&](engine::Point step) { return !canStepTo(step); });
-    const auto best = std::min_element(steps.begin(), end, [&](engine::Point a, engine::Point b) {
-        return engine::distance(a, target) < engine::distance(b, target);
-    });
-    if (best == end) return;  // blocked for now
-    willSetPosition(*best);
-    setPosition(*best);
+std::optional<engine::Point> VLRole::nextStep(engine::Point target) {
+    const engine::Point here = getPosition();
+    const auto length = static_cast<float>(moveInterval_);
+    if (engine::distance(here, target) < length) return target;
+
+    std::optional<engine::Point> best;
+    // Of equally good steps the first one is taken.
+    const auto consider = [&](engine::Point step) {
+        const bool isBetter = !best || engine::distance(step, target) < engine::distance(*best, target);
+        if (isBetter && canStepTo(step)) best = step;
+    };
+    if (here.x != target.x && here.y != target.y)
+        consider({stepTowards(here.x, target.x, diagonalInterval_),
+                  stepTowards(here.y, target.y, diagonalInterval_)});
+    if (here.x != target.x) consider({stepTowards(here.x, target.x, moveInterval_), here.y});
+    if (here.y != target.y) consider({here.x, stepTowards(here.y, target.y, moveInterval_)});
+
+    // Deep in a corner, every full step leads past the target into a wall.
+    const bool isNear = std::abs(target.x - here.x) < length && std::abs(target.y - here.y) < length;
+    if (!best && isNear) consider(target);
+    return best;
 }
 
 // Who was pushed into a blocked cell may walk out of it.
