@@ -100,6 +100,16 @@ TEST_F(RadioGroupTest, ShowsAndReportsTheOneChoice) {
     EXPECT_EQ(group->getDescirbe(99), " ");
 }
 
+TEST_F(RadioGroupTest, KeepsTrackOfTheChoiceWhenAnEarlierButtonGoes) {
+    tapButton(1, 1);
+    group->removeRadioButton(static_cast<VLEngine::VLRadioButton*>(group->getChildren()->objectAt(0)));
+    listener->heard.clear();
+    tapButton(0, 1);
+    EXPECT_EQ(listener->heard, "-3 +0 ");
+    EXPECT_TRUE(isChecked(0, 1));
+    EXPECT_FALSE(isChecked(1, 1));
+}
+
 TEST_F(RadioGroupTest, AListenerMayChooseAnotherOrRemoveIt) {
     listener->refused = 5;
     tapButton(1, 2);

@@ -71,7 +71,9 @@ void VLRadioGroup::removeRadioButton(VLRadioButton* button) {
     if (!button) return;
     removeChild(button, true);
     const auto found = std::ranges::find(buttons_, button, &engine::Ref<VLRadioButton>::get);
-    if (found != buttons_.end()) buttons_.erase(found);
+    if (found == buttons_.end()) return;
+    if (found - buttons_.begin() < selectedIndex_) --selectedIndex_;
+    buttons_.erase(found);
 }
 
 VLRadioButton* VLRadioGroup::buttonAt(int index) const {
