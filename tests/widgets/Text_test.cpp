@@ -117,6 +117,27 @@ TEST_F(TextBoxTest, ButtonsCarryTheirContentToTheParser) {
     EXPECT_EQ(text->getChildren()->count(), 0);
 }
 
+TEST_F(TextBoxTest, PicturesFlowWithTheWordsAndIconsRaiseOnlyTheirOwnRow) {
+    constexpr const char* kPicture = "img/channelSetOpen.png";
+    constexpr unsigned kSide = 44;
+    const auto lastWidget = [this] { return static_cast<VLNode*>(text->getChildren()->last()); };
+    text->addNormalText("一二三四五六七八九", kGold);
+    text->addImageButtonWithoutUnderline("missing.png", {});
+    text->addNormalImage(kPicture, 2);
+    EXPECT_EQ(lastWidget()->getPosition(), Point(0, -row)) << "too wide for the first row";
+    text->resetTextHeight();
+    EXPECT_EQ(text->getTextHeight(), row + 2 * kSide) << "there was no icon";
+
+    box->setText("一");
+    text->addImageButtonWithoutUnderline(kPicture, {});
+    EXPECT_EQ(lastWidget()->getPosition(), Point(kFontSize, 0));
+    text->addNormalText("\n", kGold);
+    text->resetTextHeight();
+    EXPECT_EQ(text->getTextHeight(), kSide + row);
+    box->removeTopLine();
+    EXPECT_EQ(text->getChildren()->count(), 0);
+}
+
 TEST_F(TextBoxTest, ThePlayerTypesChineseTextIntoIt) {
     box->setParserDelegate(listener.get());
     box->setInputDelegate(listener.get());
@@ -177,7 +198,6 @@ TEST_F(TextBoxTest, CanBeSizedAnew) {
 
 TEST(ScrollTip, LeavesAfterItsPasses) {
     test::Stage stage;
-    const engine::Ref<Listener> listener = engine::make<Listener>();
     auto* tip = VLEngine::VLScrollTip::boxWithWidthHeightFont(400, 40, "宋体", 20);
     tip->setText("公告");
     tip->setPosition(960, 300);
@@ -192,6 +212,29 @@ TEST(ScrollTip, LeavesAfterItsPasses) {
     EXPECT_EQ(shown->getPosition().x, -400);
     stage.wait(0.6F);
     EXPECT_FALSE(shown);
+}
+
+TEST(ScrollTip, SurvivesAListenerThatRemovesIt) {
+    struct Remover : engine::Object {
+        void remove(VLNode* tip) {
+            ++calls;
+            tip->removeSelfFromParentAndCleanup();
+        }
+        int calls = 0;
+    };
+    test::Stage stage;
+    for (const unsigned char passes : {0, 1}) {
+        const engine::Ref<Remover> remover = engine::make<Remover>();
+        auto* tip = VLEngine::VLScrollTip::boxWithWidthHeightFont(400, 40, "宋体", 20);
+        tip->setCost(0.1F);
+        tip->setRepeatTimes(passes);
+        tip->setSelectorOnScrollEnd({remover.get(), &Remover::remove});
+        const engine::Weak<VLNode> shown = tip;
+        stage.show(tip);
+        stage.wait(0.3F);
+        EXPECT_EQ(remover->calls, 1);
+        EXPECT_FALSE(shown);
+    }
 }
 
 }  // namespace

@@ -59,7 +59,7 @@ void VLText::breakRow() {
     lines_.back().height += rowHeight_;
 }
 
-void VLText::breakRowBefore(float width) {
+void VLText::adjustmentFocusWithWidth(float width) {
     if (pen_.x + width > wrapWidth_) breakRow();
 }
 
@@ -78,7 +78,7 @@ void VLText::addNormalText(const char* text, engine::Color color) {
             lines_.emplace_back();
             continue;
         }
-        breakRowBefore(glyph.box.size.width);
+        adjustmentFocusWithWidth(glyph.box.size.width);
         run->addQuad(glyph, pen_);
         movePenBehind(glyph.box.size);
     }
@@ -103,8 +103,10 @@ void VLText::addImageButton(const char* file, Content content, const PicturePart
 }
 
 void VLText::addImageButtonWithoutUnderline(const char* file, Content content) {
+    const char* path = VLAnimationHelp::getRealUIResourcePath(file);
+    if (!path) return;
     VLButton* button = VLButton::button();
-    button->setBackgroundImage(VLAnimationHelp::getRealUIResourcePath(file));
+    button->setBackgroundImage(path);
     rowHeightBeforeIcon_ = rowHeight_;
     addButton(button, content);
 }
@@ -125,7 +127,7 @@ void VLText::addNormalImage(const char* file, const PicturePart& part, float fac
 void VLText::addWidget(VLNode* widget, engine::Size points) {
     if (points == engine::Size{}) return;  // its picture is missing
     const engine::Size pixels = points * scale();
-    breakRowBefore(pixels.width);
+    adjustmentFocusWithWidth(pixels.width);
     widget->setAnchorPoint({0, 1});
     widget->setPosition(pen_ * (1 / scale()));
     addChild(widget);
@@ -166,8 +168,8 @@ void VLText::resetTextHeight() {
     if (rowHeightBeforeIcon_ != 0) rowHeight_ = rowHeightBeforeIcon_;
 }
 
-void VLText::onButtonClicked(VLNode* button) {
-    if (box_) box_->reportClick(static_cast<VLButton*>(button));
+void VLText::onButtonClicked(VLButton* button) {
+    if (box_) box_->reportClick(button);
     scriptOnClicked_(getTag() == kNoTag ? button->getTag() : getTag());
 }
 

@@ -60,7 +60,6 @@ public:
     // The box's parser hears of a click first. The function gets the text's tag, or the button's when the
     // text has none.
     void luaSetSelectorOnTextClicked(int handler) { scriptOnClicked_.set(handler); }
-    void onButtonClicked(VLNode* button);
 
     // The box that the text belongs to; it is not kept alive.
     void setTextBox(VLTextBox* box);
@@ -92,12 +91,13 @@ private:
     };
 
     // A new row when something of this width goes beyond the text's.
-    void breakRowBefore(float width);
+    void adjustmentFocusWithWidth(float width);
     void breakRow();
     // Goes on behind what was placed at the pen.
     void movePenBehind(engine::Size placed);
     void addButton(VLButton* button, Content content);
     void addWidget(VLNode* widget, engine::Size points);
+    void onButtonClicked(VLButton* button);
 
     engine::Weak<VLTextBox> box_;
     engine::ScriptHandler scriptOnClicked_;
