@@ -99,6 +99,22 @@ TEST_F(ProgressTimerTest, OpensAsAPieOrGrowsAsABar) {
     EXPECT_FALSE(VLProgressTimer::progressWithFile("missing.png"));
 }
 
+TEST_F(ProgressTimerTest, ShowsItsSpritesPartOfASheetMirrored) {
+    // Of the sprite's half, only the left is white.
+    engine::Image sheet = engine::Image::blank(200, 100);
+    for (int y = 0; y < sheet.height; ++y) std::fill(sheet.pixel(0, y), sheet.pixel(150, y), 255);
+    engine::Sprite* sprite = engine::Sprite::spriteWithTexture(
+        engine::make<engine::Texture>(&engine::Texture::initWithImage, sheet));
+    sprite->setTextureRect({100, 0, 100, 100});
+    timer->setSprite(sprite);
+    timer->setType(Type::RadialClockwise);
+    timer->setPercentage(75);
+    EXPECT_EQ(covered(), "....##..");
+    sprite->setFlipX(true);
+    timer->setPercentage(100);
+    EXPECT_EQ(covered(), "####....");
+}
+
 TEST_F(ProgressTimerTest, RunsWithActions) {
     timer->setType(Type::BarLeftToRight);
     timer->setPercentage(100);
@@ -111,6 +127,19 @@ TEST_F(ProgressTimerTest, RunsWithActions) {
     timer->runAction(VLEngine::VLProgressFromTo::actionWithDuration(1, 0, 100)->reverse());
     stage.wait(0.25F);
     EXPECT_NEAR(timer->getPercentage(), 75, 2);
+}
+
+TEST_F(ProgressTimerTest, RunsWithCopiesOfActions) {
+    const auto halfWayOfCopy = [this](engine::Action* action) {
+        timer->setPercentage(20);
+        const engine::Ref<engine::Object> copy = action->copyWithZone(nullptr);
+        timer->runAction(static_cast<engine::Action*>(copy.get()));
+        stage.wait(0.5F);
+        timer->stopAllActions();
+        return timer->getPercentage();
+    };
+    EXPECT_NEAR(halfWayOfCopy(VLEngine::VLProgressFromTo::actionWithDuration(1, 60, 100)), 80, 2);
+    EXPECT_NEAR(halfWayOfCopy(VLEngine::VLProgressTo::actionWithDuration(1, 100)), 60, 2);
 }
 
 TEST_F(ProgressTimerTest, TintsAWidgetOverTime) {

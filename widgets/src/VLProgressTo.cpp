@@ -19,6 +19,18 @@ engine::Action* VLProgressFromTo::reverse() {
     return VLProgressFromTo::actionWithDuration(duration(), to_, from_);
 }
 
+engine::Ref<engine::Object> VLProgressFromTo::copyWithZone(engine::CopyZone* zone) {
+    auto* copy = zone ? dynamic_cast<VLProgressFromTo*>(zone->object) : nullptr;
+    if (!copy) return actionWithDuration(duration(), from_, to_);
+    copy->initWithDuration(duration(), from_, to_);
+    return copy;
+}
+
+engine::Ref<engine::Object> VLProgressTo::copyWithZone(engine::CopyZone* zone) {
+    if (zone && zone->object) return VLProgressFromTo::copyWithZone(zone);
+    return actionWithDuration(duration(), to_);
+}
+
 void VLProgressTo::startWithTarget(engine::Node* target) {
     VLProgressFromTo::startWithTarget(target);
     const auto* timer = dynamic_cast<const VLProgressTimer*>(target);

@@ -14,11 +14,10 @@ public:
 
     void update(float progress) override;
     engine::Action* reverse() override;
+    engine::Ref<engine::Object> copyWithZone(engine::CopyZone* zone) override;
 
 protected:
     float from_ = 0;
-
-private:
     float to_ = 0;
 };
 
@@ -30,6 +29,9 @@ public:
     }
 
     void startWithTarget(engine::Node* target) override;
+    // Where it starts is not known before it runs.
+    engine::Action* reverse() override { return nullptr; }
+    engine::Ref<engine::Object> copyWithZone(engine::CopyZone* zone) override;
 };
 
 }  // namespace VLEngine
