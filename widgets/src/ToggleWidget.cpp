@@ -28,24 +28,24 @@ bool ToggleWidget::init() {
 
 void ToggleWidget::setBackgroundImage(const char* file) {
     offPicture_ = sharpPicture(file);
-    setContentSize(fittingSize());
+    setContentSizeEx();
 }
 
 void ToggleWidget::setSelectedImage(const char* file) {
     onPicture_ = sharpPicture(file);
-    setContentSize(fittingSize());
+    setContentSizeEx();
 }
 
 void ToggleWidget::setDescribe(const char* text, const char* font, float size, engine::Color color) {
     caption_ = text;
     captionColor_ = color;
     captionPicture_ = textTile(text, font, size, color);
-    setContentSize(fittingSize());
+    setContentSizeEx();
 }
 
-engine::Size ToggleWidget::fittingSize() const {
+void ToggleWidget::setContentSizeEx() {
     const engine::Size picture = tileSize(offPicture_);
-    return {picture.width + tileSize(captionPicture_).width, picture.height};
+    TapWidget::setContentSize({picture.width + tileSize(captionPicture_).width, picture.height});
 }
 
 void ToggleWidget::drawSelectedImage(engine::Color color) {

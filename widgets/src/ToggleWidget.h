@@ -11,11 +11,13 @@ class ToggleWidget : public TapWidget {
 public:
     bool init() override;
 
-    // Off and on. The widget takes the size of the picture for off, widened by the caption.
+    // Off and on. Each of these three sizes the widget anew.
     void setBackgroundImage(const char* file);
     void setSelectedImage(const char* file);
     void setDescribe(const char* text, const char* font, float size, engine::Color color = engine::kWhite);
     const VLString& getDescribe() const { return caption_; }
+    // Takes the size of the picture for off, widened by the caption.
+    void setContentSizeEx();
 
     // Tells nobody.
     void setSelect(bool selected) { selected_ = selected; }
@@ -28,7 +30,6 @@ protected:
 
     void onTap() override { onSelect(!selected_); }
 
-    engine::Size fittingSize() const;
     void drawBackgroundImage(engine::Color color) { drawTileAt(offPicture_, {}, color); }
     void drawSelectedImage(engine::Color color);
     void drawCaption();

@@ -44,7 +44,7 @@ bool TypingWidget::canAttachWithIME() {
     onBeginInput();
     inputting_ = true;
     caretVisible_ = true;
-    schedule({this, &TypingWidget::blink}, kBlinkInterval);
+    schedule({this, &TypingWidget::visibleFocus}, kBlinkInterval);
     return true;
 }
 
@@ -52,7 +52,7 @@ bool TypingWidget::canDetachWithIME() {
     if (!s_can_detach_input) return false;
     engine::keepForThisFrame(this);
     inputting_ = false;
-    unschedule({this, &TypingWidget::blink});
+    unschedule({this, &TypingWidget::visibleFocus});
     onEndInput();
     return true;
 }

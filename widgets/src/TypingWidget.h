@@ -64,7 +64,8 @@ protected:
     void drawCaret(engine::Point top, engine::Point bottom) const;
 
 private:
-    void blink() { caretVisible_ = !caretVisible_; }
+    // Lets the caret blink.
+    void visibleFocus() { caretVisible_ = !caretVisible_; }
 
     VLKeyboardType keyboardType_ = VLKeyboardTypeDefault;
     VLReturnKeyType returnKeyType_ = VLReturnKeyDefault;

@@ -26,7 +26,7 @@ public:
     void onSelect(bool selected) override;
 
     // The box always has the size of what it shows.
-    void setContentSize(engine::Size) override { ToggleWidget::setContentSize(fittingSize()); }
+    void setContentSize(engine::Size) override { setContentSizeEx(); }
     void draw() override;
 
 private:

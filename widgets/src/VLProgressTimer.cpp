@@ -102,10 +102,10 @@ void VLProgressTimer::setSprite(engine::Sprite* sprite) {
 void VLProgressTimer::setPercentage(float percentage) {
     if (percentage == percentage_) return;
     percentage_ = std::clamp(percentage, 0.0F, 100.0F);
-    showPart();
+    updateProgress();
 }
 
-void VLProgressTimer::showPart() {
+void VLProgressTimer::updateProgress() {
     const engine::Size size = sprite_->getContentSize();
     const engine::Rect uv = sprite_->uvRect();
     outline_.clear();

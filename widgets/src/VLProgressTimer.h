@@ -48,7 +48,7 @@ public:
     void draw() override;
 
 private:
-    void showPart();
+    void updateProgress();
 
     engine::Ref<engine::Sprite> sprite_;
     std::vector<engine::Vertex> outline_;  // of the shown part

@@ -26,11 +26,11 @@ void VLRoleNode::setRole(VLRole* role) {
     role_ = next;
     if (!next) return;
     next->startup();
-    next->setSelectorOnAnimationChange({this, &VLRoleNode::fitRole});
-    fitRole(next);
+    next->setSelectorOnAnimationChange({this, &VLRoleNode::onAnimationChange});
+    onAnimationChange(next);
 }
 
-void VLRoleNode::fitRole(VLRole* role) {
+void VLRoleNode::onAnimationChange(VLRole* role) {
     const VLAnimation* body = role->getAnimation();
     if (!body) return;
     const engine::Rect rect = body->getPanelRect();

@@ -25,7 +25,8 @@ public:
     void draw() override;
 
 private:
-    void fitRole(VLRole* role);
+    // Fits the node around the role's body.
+    void onAnimationChange(VLRole* role);
 
     engine::Ref<VLRole> role_;
 };
