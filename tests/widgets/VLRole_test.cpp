@@ -5,8 +5,9 @@
 #include "support/DrawnMap.h"
 #include "vlengine/VLAnimationFactory.h"
 
-#include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+#include <algorithm>
 
 namespace {
 
@@ -17,7 +18,6 @@ using engine::Size;
 using test::DrawnMap;
 using test::paintedAnimation;
 using test::Stage;
-using testing::ElementsAre;
 using namespace VLEngine;
 
 constexpr Color kRed{200, 0, 0};
@@ -48,11 +48,53 @@ TEST(VLRole, LayersStandTogether) {
     role->setHorseAnimation(nullptr);
     EXPECT_EQ(role->getPrestigeOffsetPos(), Point());
 
+    role->setDragonSaberAnimation(paintedAnimation({10, 10}, {kBlue}));
+    EXPECT_EQ(role->getDragonSaberAnimation()->getPosition(), (Point{300 - 50 * kScale, 210 - 100 * kScale}));
+    role->getDragonSaberAnimation()->setTransMirror(false);
+    role->setPosition(300, 210);
+    EXPECT_EQ(role->getDragonSaberAnimation()->getPosition().x, 300 + 50 * kScale);
+
+    stage.wait(0.02F);  // only the role holds the wings now
+    role->setWingsAnimation(role->getWingsAnimation());
+    EXPECT_TRUE(role->getWingsAnimation()->isStarted()) << "the same one again";
     role->setAnimation(body);
     EXPECT_TRUE(body->isStarted()) << "the same one again";
     role->clearAllAnimation();
     EXPECT_EQ(role->getWingsAnimation(), nullptr);
     EXPECT_EQ(role->getAnimation(), body);
+}
+
+TEST(VLRole, TitlesStandAboveItsHeadOrAboveTheRider) {
+    Stage stage;
+    DrawnMap* map = DrawnMap::on(stage, std::vector<std::string>(10, "........"));
+    const engine::Ref<VLRole> role = VLRole::roleWithAnimation(paintedAnimation({40, 100}, {kRed}));
+    map->addElement(role, 1);
+    role->setPosition(100, 300);
+    const float foot = map->getMapSize().height - 300;  // titles are nodes: y up
+    stage.wait(0.02F);
+    EXPECT_EQ(role->getTitleNode()->getPosition(), (Point{80, foot + 100 + 2 * kScale}));
+    EXPECT_EQ(role->getParticleNode()->getPosition(), (Point{100, foot + 50}));
+    role->setHorseAnimation(paintedAnimation({100, 60}, {kGreen}));
+    stage.wait(0.02F);
+    EXPECT_EQ(role->getTitleNode()->getPosition(), (Point{80, foot + 110 * kScale}));
+}
+
+TEST(VLRole, KeepsEquipmentThatItCopiedFromARoleThatIsGone) {
+    Stage stage({200, 200});
+    VLRole* role = VLRole::roleWithAnimation(paintedAnimation({40, 100}, {kRed}));
+    engine::Image armour = engine::Image::blank(40, 100);
+    std::ranges::fill(armour.rgba, 255);
+    VLRole* model = VLRole::role();
+    model->setPlaceTexture(0, engine::make<engine::Texture>(&engine::Texture::initWithImage, armour));
+    model->setPlaceTexture(30, nullptr);  // there is no such place
+    role->copyEquipmentFromTheRole(model);
+    stage.show(VLRoleNode::nodeWithRole(role));
+    stage.wait(0.02F);
+    EXPECT_EQ(stage.colorAt({20, 50}), engine::kWhite);
+
+    role->clearEquipments();
+    stage.wait(0.02F);
+    EXPECT_EQ(stage.colorAt({20, 50}), stage.colorAt({150, 50})) << "nothing to see";
 }
 
 TEST(VLRole, BuffsStandInRowsOfFour) {
@@ -131,7 +173,10 @@ protected:
         role->setDisplayUseAnimationGroup(true);
     }
 
-    void onBegin(VLRole* shown) { ++begins; }
+    void onBegin(VLRole* shown) {
+        ++begins;
+        if (clearsAtBegin) shown->clearAnimationGroup();
+    }
     void onEnd(VLRole* shown) {
         ++ends;
         if (clearsAtEnd) shown->clearAnimationGroup();
@@ -141,6 +186,7 @@ protected:
     engine::Ref<VLRole> role = VLRole::role();
     int begins = 0;
     int ends = 0;
+    bool clearsAtBegin = false;
     bool clearsAtEnd = false;
 };
 
@@ -167,6 +213,13 @@ TEST_F(GroupDisplay, HoldsItsFrameForAsManyUpdatesAsSet) {
         stage.wait(10.0F / 60);
         EXPECT_EQ(begins, 10 - updates) << count;
     }
+}
+
+TEST_F(GroupDisplay, SurvivesItsBeginCallback) {
+    clearsAtBegin = true;
+    stage.wait(1);
+    EXPECT_EQ(begins, 1);
+    EXPECT_EQ(ends, 0);
 }
 
 TEST_F(GroupDisplay, SurvivesItsEndCallback) {
@@ -230,6 +283,7 @@ TEST(VLAnimationNode, DrawsItsLayersBehind) {
     EXPECT_EQ(stage.colorAt({101, 101}), kRed);
     EXPECT_EQ(stage.colorAt({139, 159}), kRed);
     EXPECT_EQ(stage.colorAt({90, 110}), kBlue) << "wider than the animation, at its foot";
+    node->setBackAnimation(node->getBackAnimation());  // which only the node holds
     node->resetBackAnimationPosition({20, 0});
     stage.wait(0.02F);
     EXPECT_EQ(stage.colorAt({90, 170}), kBlue);
