@@ -1,6 +1,7 @@
 #include "ScriptSupport/UIParser.h"
 
 #include "DesignUnits.h"
+#include "ScriptSupport/BaseParser.h"
 #include "VLAnimationHelp.h"
 #include "VLButton.h"
 #include "VLEdit.h"
@@ -17,108 +18,85 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <numeric>
+#include <cstdint>
 
 using namespace VLEngine;
 
 namespace {
 
 constexpr const char* kFont = "Arial";
-constexpr int kMostWindowIds = 100'000'000;
 constexpr int kMostCells = 1000;
 
-// Where an element stands, in design units from the upper left corner of the screen.
-struct Place {
-    float x = 0;
-    float y = 0;
-    float width = 0;
-    float height = 0;
-    bool isVisible = false;
-};
-
-Place readPlace(VLInputStream& file) {
-    constexpr int kVisible = 8;
-    constexpr int kUnsignedShort = 0xFFFF;
-    for (int neighbour = 0; neighbour < 4; ++neighbour) file.readShort();
-    Place place;
-    place.x = static_cast<float>(file.readShort());
-    place.y = static_cast<float>(file.readShort());
-    place.width = static_cast<float>(file.readShort() & kUnsignedShort);
-    place.height = static_cast<float>(file.readShort() & kUnsignedShort);
-    file.readInt();    // text colour
-    file.readInt();    // reference
-    file.readShort();  // mode
-    place.isVisible = (file.readByte() & kVisible) != 0;
-    return place;
+BaseParser readBase(int id, int kind, VLInputStream& file) {
+    return BaseParser::LoadBaseData(static_cast<unsigned>(id), kind, file);
 }
 
-// The lower left corner of a box of this height, from the lower left corner of the screen.
-engine::Point below(const Place& place, float height) {
-    return {place.x, getPoint({0, engine::director()->windowSize().height}).y - place.y - height};
-}
-engine::Point middle(const Place& place) {
-    return below(place, place.height / 2) + engine::Point{place.width / 2, 0};
+engine::Size sizeOf(const BaseParser& base) {
+    return {static_cast<float>(base.width), static_cast<float>(base.height)};
 }
 
-VLNode* placed(VLNode* widget, const Place& place, engine::Point position) {
+// The widget's position lies so far right of and below the element's upper left corner, in design units.
+VLNode* placed(VLNode* widget, const BaseParser& base, engine::Point offset) {
     if (!widget) return nullptr;
-    setNodePostion(widget, position);
-    widget->setIsVisible(place.isVisible);
+    const float screenTop = getPoint({0, engine::director()->windowSize().height}).y;
+    setNodePostion(widget, {static_cast<float>(base.lTopX) + offset.x,
+                            screenTop - static_cast<float>(base.lTopY) - offset.y});
+    widget->setIsVisible(base.visible);
     return widget;
 }
 
-VLNode* CreateNewBtn(VLInputStream& file) {
+VLNode* CreateNewBtn(int id, int kind, VLInputStream& file) {
     file.readString();  // name
-    const Place place = readPlace(file);
+    const BaseParser base = readBase(id, kind, file);
     file.readString();  // caption
     file.readBytes(8);
     VLButton* button = VLButton::button();
     button->setBackgroundImage(VLAnimationHelp::getRealUIResourcePath("3.png"));
     button->setTitle("button", kFont, 24);
-    return placed(button, place, middle(place));
+    return placed(button, base, sizeOf(base).middle());
 }
 
-VLNode* CreateNewList(VLInputStream& file) {
+VLNode* CreateNewList(int id, int kind, VLInputStream& file) {
     file.readString();  // name
-    const Place place = readPlace(file);
+    const BaseParser base = readBase(id, kind, file);
     file.readByte();
     file.readString();
     // Columns and rows. The list is as large as so many whole cells of at most 255.
     const std::vector<std::byte> grid = file.readBytes(file.readByte());
     file.readBytes(5);
-    const auto wholeCells = [&](float length, std::size_t index) {
+    const auto wholeCells = [&](int length, std::size_t index) {
         const int count = index < grid.size() ? std::to_integer<int>(grid[index]) : 0;
-        return count == 0 ? 0 : (static_cast<int>(length) / count & 0xFF) * count;
+        return count == 0 ? 0 : static_cast<std::uint8_t>(length / count) * count;
     };
-    const int height = wholeCells(place.height, 1);
+    const int height = wholeCells(base.height, 1);
     VLListBox* list =
-        VLListBoxInitWithWidthHeight(engine::make<VLListBox>(), wholeCells(place.width, 0), height);
-    return placed(list, place, below(place, static_cast<float>(height)));
+        VLListBoxInitWithWidthHeight(engine::make<VLListBox>(), wholeCells(base.width, 0), height);
+    return placed(list, base, {0, static_cast<float>(height)});
 }
 
-VLNode* CreateNewEdit(VLInputStream& file) {
+VLNode* CreateNewEdit(int id, int kind, VLInputStream& file) {
     file.readString();  // name
-    const Place place = readPlace(file);
+    const BaseParser base = readBase(id, kind, file);
     file.readByte();
     file.readString();
     file.readBytes(2);
     VLEdit* edit = VLEdit::edit();
-    setNodeContentSize(edit, {place.width, place.height});
-    return placed(edit, place, middle(place));
+    setNodeContentSize(edit, sizeOf(base));
+    return placed(edit, base, sizeOf(base).middle());
 }
 
-VLNode* CreateNewText(VLInputStream& file) {
-    const Place place = readPlace(file);
+VLNode* CreateNewText(int id, int kind, VLInputStream& file) {
+    const BaseParser base = readBase(id, kind, file);
     file.readString();  // name
     file.readString();
     file.readByte();
-    VLTextBox* box = getBoxWithWidthHeight(static_cast<int>(place.width), static_cast<int>(place.height));
-    return placed(box, place, below(place, place.height) + engine::Point{place.width / 2, 0});
+    VLTextBox* box = getBoxWithWidthHeight(base.width, base.height);
+    return placed(box, base, {sizeOf(base).width / 2, sizeOf(base).height});
 }
 
-VLNode* CreateNewTableBox(VLInputStream& file) {
+VLNode* CreateNewTableBox(int id, int kind, VLInputStream& file) {
     file.readString();  // name
-    const Place place = readPlace(file);
+    const BaseParser base = readBase(id, kind, file);
     VLTable* table = VLTable::table();
     const int columns = file.readByte();
     table->setNumberOfColumns(static_cast<unsigned>(columns));
@@ -144,12 +122,12 @@ VLNode* CreateNewTableBox(VLInputStream& file) {
     VLTableBox* box = VLTableBox::boxWithWidthHeight(table->getColumnsWidth(), table->getRowsHeight());
     if (!box) return nullptr;
     box->addTable(table);
-    return placed(box, place, below(place, getNodeContentSize(table).height));
+    return placed(box, base, {0, getNodeContentSize(table).height});
 }
 
-constexpr struct {
+constexpr struct Element {
     int kind;
-    VLNode* (*read)(VLInputStream& file);
+    VLNode* (*read)(int id, int kind, VLInputStream& file);
 } kElements[] = {
     {2, CreateNewBtn}, {4, CreateNewList}, {7, CreateNewEdit}, {11, CreateNewText}, {12, CreateNewTableBox},
 };
@@ -162,16 +140,17 @@ VLWindow* UIParser::CreateNewWnd(int id) {
     VLWindow* window = scene && path ? VLWindow::window() : nullptr;
     if (!window) return nullptr;
     VLInputStream file(path->c_str());
-    window->setTag(file.readInt() % kMostWindowIds);
-    file.readByte();    // type
-    file.readString();  // name
-    readPlace(file);    // the window keeps its size and place
+    const int windowId = file.readInt();
+    window->setTag(windowId % BaseParser::kMostIds);
+    const int type = file.readByte();
+    file.readString();               // name
+    readBase(windowId, type, file);  // the window keeps its size and place
     file.readBytes(4);
     for (int count = file.readByte(); count > 0 && !file.hasFailed(); --count) {
         const int elementId = file.readInt();
-        const auto* element =
-            std::ranges::find(kElements, file.readByte(), [](const auto& each) { return each.kind; });
-        VLNode* widget = element == std::end(kElements) ? nullptr : element->read(file);
+        const int kind = file.readByte();
+        const auto* element = std::ranges::find(kElements, kind, &Element::kind);
+        VLNode* widget = element == std::end(kElements) ? nullptr : element->read(elementId, kind, file);
         if (!widget || file.hasFailed()) continue;
         widget->setTag(elementId);
         window->addChild(widget);

@@ -1,8 +1,10 @@
+#include "ScriptSupport/BaseParser.h"
 #include "ScriptSupport/DispatchParser.h"
 #include "ScriptSupport/UIParser.h"
 #include "VLBaseScene.h"
 #include "VLButton.h"
 #include "VLWindow.h"
+#include "engine/Director.h"
 #include "support/Stage.h"
 #include "vlengine/VLOutputStream.h"
 
@@ -96,6 +98,19 @@ TEST(KeyWindows, OpenFromTheirFiles) {
         EXPECT_TRUE(UIParser::CreateNewWnd(1));
     }
     EXPECT_FALSE(UIParser::CreateNewWnd(2));
+
+    engine::purgeDirector();
+    EXPECT_FALSE(UIParser::CreateNewWnd(1234)) << "without a scene";
+}
+
+TEST(KeyWindows, NeighboursLieInTheGroupOfTheirElement) {
+    VLOutputStream written;
+    for (const int value : {1, 2, 0x103, -1, -5, 6, 40'000, 8}) written.writeShort(value);
+    VLInputStream file(written.bytes());
+    const BaseParser base = BaseParser::LoadBaseData(kWindow, 2, file);
+    EXPECT_EQ(std::tuple(base.leftID, base.rightID, base.upID, base.downID),
+              std::tuple(1001, 1002, 1003, 1255));
+    EXPECT_EQ(std::tuple(base.lTopX, base.width), std::tuple(-5, 40'000));
 }
 
 TEST(KeyWindows, ButtonsAreFilledFromShortTexts) {
