@@ -21,14 +21,21 @@ namespace {
 // A deeper tree could not be drawn.
 constexpr int kMostLevels = 30;
 
-// Of a record's box, in design units. Anchors other than these two aren't used for what needs it.
-engine::Point lowerLeftCorner(const UIBaseType& record) {
+// The lower left corner of a record's box, in design units. Anchors other than these two aren't used for what
+// needs it.
+engine::Point getOffset(const UIBaseType& record) {
     const engine::Point place{static_cast<float>(record.x), static_cast<float>(record.y)};
     const engine::Point anchor{record.anchorX.toFloat(), record.anchorY.toFloat()};
     if (anchor == engine::Point{0, 0}) return place;
     if (anchor != engine::Point{0.5F, 0.5F}) return {};
     return place - engine::Point{std::trunc(static_cast<float>(record.width) / 2),
                                  std::trunc(static_cast<float>(record.height) / 2)};
+}
+
+void addNodeToVLMultiPage(VLNode* child, VLMultiPage* pages) {
+    child->setAnchorPoint({0, 0});
+    child->setPosition(0, 0);
+    pages->addPage(child);
 }
 
 std::vector<UIRecord> readLayout(int folder, int file) {
@@ -49,7 +56,7 @@ VLNode* UILoad::build(int folder, int file) {
     if (file <= 0 || open_.size() == kMostNested || std::ranges::find(open_, name) != open_.end())
         return nullptr;
     open_.push_back(name);
-    VLNode* tree = UICreater(*this, folder).createUI(recordsOf(name));
+    VLNode* tree = UICreater(*this, folder).parseUIDataAndCreate(recordsOf(name));
     open_.pop_back();
     return tree;
 }
@@ -67,7 +74,7 @@ bool UILoad::mayMake(std::int64_t widgets) {
 
 // Level by level, so that a record may stand before its parent in the file. What hangs on no built record is
 // left out.
-VLNode* UICreater::createUI(std::span<const UIRecord> records) {
+VLNode* UICreater::parseUIDataAndCreate(std::span<const UIRecord> records) {
     std::multimap<int, const UIRecord*> waiting;  // by parent; equal ones stay in order
     for (const UIRecord& record : records) waiting.emplace(baseOf(record).parent, &record);
     std::vector<int> parents{0};
@@ -76,7 +83,7 @@ VLNode* UICreater::createUI(std::span<const UIRecord> records) {
         for (const int parent : parents) {
             const auto [first, last] = waiting.equal_range(parent);
             for (auto next = first; next != last; ++next) {
-                build(*next->second);
+                bulid(*next->second);
                 children.push_back(baseOf(*next->second).id);
             }
             waiting.erase(first, last);
@@ -86,7 +93,7 @@ VLNode* UICreater::createUI(std::span<const UIRecord> records) {
     return result_;
 }
 
-void UICreater::build(const UIRecord& record) {
+void UICreater::bulid(const UIRecord& record) {
     VLNode* widget = mayMake(1) ? createWidget(record, *this) : nullptr;
     if (!widget) return;
     // Looked up first: a record that names itself must not become its own parent.
@@ -112,9 +119,7 @@ void UICreater::addNodeToParent(VLNode* child, const Built& parent) {
     } else if (kind == &VLTableBox::classVLTableBox) {
         addNodeToVLTableBox(child, parent);
     } else if (kind == &VLMultiPage::classVLMultiPage) {
-        child->setAnchorPoint({0, 0});
-        child->setPosition(0, 0);
-        static_cast<VLMultiPage*>(parent.widget)->addPage(child);
+        addNodeToVLMultiPage(child, static_cast<VLMultiPage*>(parent.widget));
     } else {
         parent.widget->addChild(child);
     }
@@ -140,7 +145,7 @@ void UICreater::addNodeToVLTableBox(VLNode* child, const Built& box) {
         box.widget->addChild(child);
         return;
     }
-    setNodePostion(hint, getNodePostion(hint) + lowerLeftCorner(baseOf(*box.record)));
+    setNodePostion(hint, getNodePostion(hint) + getOffset(baseOf(*box.record)));
     addPageHint(hint, box);
 }
 

@@ -10,7 +10,6 @@
 namespace VLEngine {
 class VLNode;
 class VLPageHint;
-class VLPageScrollBox;
 }  // namespace VLEngine
 
 // One request for a layout, with all the layouts in it. Layouts come from servers too, and each can name
@@ -42,7 +41,7 @@ public:
     UICreater(UILoad& load, int folder) : load_(load), folder_(folder) {}
 
     // The top widget, which nobody has added yet. Null when there is none; of several, the last.
-    VLEngine::VLNode* createUI(std::span<const UIRecord> records);
+    VLEngine::VLNode* parseUIDataAndCreate(std::span<const UIRecord> records);
 
     // For the builders of the widgets (UIWidgets.h).
     VLEngine::VLNode* layoutInside(int file) { return load_.build(folder_, file); }
@@ -55,7 +54,7 @@ private:
         VLEngine::VLNode* widget = nullptr;
     };
 
-    void build(const UIRecord& record);
+    void bulid(const UIRecord& record);
     Built builtFor(int id) const;
 
     void addNodeToParent(VLEngine::VLNode* child, const Built& parent);

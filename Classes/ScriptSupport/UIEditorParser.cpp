@@ -17,16 +17,22 @@ VLNode* UIEditorParser::getUIWithFile(const char* name) {
     if (!path) return nullptr;
     VLInputStream file(path->c_str());
     UILoad load;
-    return UICreater(load, 0).createUI(readUIRecords(file));
+    return UICreater(load, 0).parseUIDataAndCreate(readUIRecords(file));
 }
 
-VLNode* UIEditorParser::getNodeByID(const char* path, VLNode* parent) {
+std::vector<int> UIEditorParser::parserIDString(const char* path) {
+    std::vector<int> tags;
+    for (const auto& [index, tag] : VLString(path).split("-")) tags.push_back(tag.toInt());
+    return tags;
+}
+
+VLNode* UIEditorParser::getNodeByID(std::span<const int> tags, VLNode* parent) {
     VLNode* node = parent;
-    for (const auto& [index, tag] : VLString(path).split("-"))
-        if (node) node = node->getChildByTag(tag.toInt());
+    for (const int tag : tags)
+        if (node) node = node->getChildByTag(tag);
     return node;
 }
 
-VLNode* UIEditorParser::getNodeByID(const char* path) {
-    return getNodeByID(path, runningUINode());
+VLNode* UIEditorParser::getNodeByID(std::span<const int> tags) {
+    return getNodeByID(tags, runningUINode());
 }

@@ -3,6 +3,9 @@
 #include "VLNode.h"
 #include "engine/Singleton.h"
 
+#include <span>
+#include <vector>
+
 // Builds widgets from layout files, and finds them again by the tags on the way down to them, joined by "-":
 // "1007-3-12" is the widget 12 in the widget 3 of the window 1007.
 class UIEditorParser : public engine::Object, public engine::Singleton<UIEditorParser> {
@@ -14,9 +17,15 @@ public:
     // A file of the writable folder.
     VLEngine::VLNode* getUIWithFile(const char* name);
 
+    // The tags of a path.
+    static std::vector<int> parserIDString(const char* path);
     // The parent itself for an empty path; null when a step is missing.
-    VLEngine::VLNode* getNodeByID(const char* path, VLEngine::VLNode* parent);
+    VLEngine::VLNode* getNodeByID(std::span<const int> tags, VLEngine::VLNode* parent);
+    VLEngine::VLNode* getNodeByID(const char* path, VLEngine::VLNode* parent) {
+        return getNodeByID(parserIDString(path), parent);
+    }
     // From the running scene's UI root.
-    VLEngine::VLNode* getNodeByID(const char* path);
+    VLEngine::VLNode* getNodeByID(std::span<const int> tags);
+    VLEngine::VLNode* getNodeByID(const char* path) { return getNodeByID(parserIDString(path)); }
     VLEngine::VLString getIDList(const VLEngine::VLNode* node) { return VLEngine::VLNode::getUIlist(node); }
 };

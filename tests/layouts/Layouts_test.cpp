@@ -3,9 +3,16 @@
 #include "ScriptSupport/UIRecords.h"
 #include "VLBaseScene.h"
 #include "VLListBox.h"
+#include "VLMultiPage.h"
+#include "VLPageHint.h"
+#include "support/GameServer.h"
 #include "support/Stage.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <functional>
+#include <random>
 
 using namespace VLEngine;
 
@@ -47,16 +54,18 @@ std::string describe(VLNode* tree) {
     return text + ")";
 }
 
+std::string bytesOf(const std::vector<UIRecord>& records) {
+    VLOutputStream stream;
+    writeUIRecords(records, stream);
+    return {reinterpret_cast<const char*>(stream.bytes().data()), stream.bytes().size()};
+}
+
 class Layouts : public testing::Test {
 protected:
     Layouts() { stage_.show(VLBaseScene::scene()); }
 
     void write(int folder, int file, const std::vector<UIRecord>& records) const {
-        VLOutputStream stream;
-        writeUIRecords(records, stream);
-        const auto* bytes = reinterpret_cast<const char*>(stream.bytes().data());
-        stage_.folder().write("common/ui/" + std::to_string(folder) + "/" + std::to_string(file) + ".ui",
-                              {bytes, stream.bytes().size()});
+        stage_.folder().write(fmt::format("common/ui/{}/{}.ui", folder, file), bytesOf(records));
     }
 
     static VLNode* build(int id) { return UIEditorParser::getSingleton()->getUIWithFile(id); }
@@ -96,6 +105,87 @@ TEST_F(Layouts, TreesFollowTheRecords) {
         write(1, 1, each.records);
         EXPECT_EQ(describe(build(1)), each.tree) << each.what;
     }
+}
+
+TEST_F(Layouts, BrokenFilesGiveWhatTheyHave) {
+    const auto recordBytes = [](int id, int parent) { return bytesOf({node(id, parent)}).substr(1); };
+    const std::string top = recordBytes(7, 0);
+    const std::string child = recordBytes(1, 7);
+    const struct {
+        const char* what;
+        std::string bytes;
+        const char* tree;
+    } cases[] = {{"an unknown type has no fields", "\3" + top + "\1" + child, "7(1)"},
+                 {"but counts", "\2" + top + "\x7F" + child, "7"},
+                 {"cut within a record", "\2" + top + child.substr(0, child.size() - 1), "7"},
+                 {"fewer records than it says", "\x7F" + top + child, "7(1)"}};
+    for (const auto& [what, bytes, tree] : cases) {
+        stage_.folder().write("common/ui/1/1.ui", bytes);
+        EXPECT_EQ(describe(build(1)), tree) << what;
+    }
+}
+
+TEST_F(Layouts, TheServerHearsOfMissingOnes) {
+    const test::GameServer server;
+    constexpr int kGameScene = 2;
+    VLBaseScene::getRunningScene()->setTag(kGameScene);
+    EXPECT_FALSE(build(0));
+    EXPECT_FALSE(UIEditorParser::getSingleton()->getUIWithFile(1007, 25));
+
+    const VLDataTransStream report = server.receive();
+    EXPECT_EQ(report.getId(), 1022);
+    const std::string_view fields(reinterpret_cast<const char*>(report.fields().data()),
+                                  report.fields().size());
+    EXPECT_TRUE(fields.ends_with("common/ui/1007/25.ui"));
+    EXPECT_TRUE(server.hasHeardAll());
+}
+
+TEST_F(Layouts, ScriptsNameFilesOfTheWritableFolderOnly) {
+    stage_.folder().write("files/own.ui", bytesOf({node(7, 0)}));
+    const std::string outside = stage_.folder().write("secret.ui", bytesOf({node(8, 0)}));
+    auto* parser = UIEditorParser::getSingleton();
+    EXPECT_EQ(describe(parser->getUIWithFile("own.ui")), "7");
+    for (const char* name : {"missing.ui", "../secret.ui", outside.c_str()})
+        EXPECT_FALSE(parser->getUIWithFile(name)) << name;
+}
+
+// A hint must not scroll away with the pages. The list gives its item another tag than the record's id.
+TEST_F(Layouts, HintsStandBesideTheirBoxes) {
+    const auto centred = [](UIFormSetType& table) {
+        table.anchorX = table.anchorY = "0.5";
+        table.x = 100;
+        table.y = 80;
+        table.width = 61;
+        table.height = 40;
+    };
+    write(1, 1, {node(7, 0), record<UIFormSetType>(5, 7, centred), record<UIPageHintType>(6, 5)});
+    VLNode* tree = build(1);
+    ASSERT_EQ(describe(tree), "7(5 6)");
+    EXPECT_EQ(getNodePostion(tree->getChildByTag(6)), (engine::Point{70, 60}));
+
+    write(1, 1,
+          {record<UIListType>(7, 0), record<UIPageScrollBoxType>(5, 7), node(3, 5),
+           record<UIPageHintType>(6, 5)});
+    EXPECT_EQ(describe(build(1)), "7(0(3) 6)");
+}
+
+TEST_F(Layouts, TabsKeepTheirTitlesAfterAMissingPage) {
+    write(1, 2, {node(1, 0)});
+    const auto pictureOf = [&](const std::vector<VLString>& titles, const std::vector<std::int16_t>& files) {
+        write(1, 1, {record<UIPageType>(1, 0, [&](UIPageType& pages) {
+                  pages.width = 480;
+                  pages.height = 320;
+                  pages.titles = titles;
+                  pages.pages = files;
+              })});
+        VLNode* pages = build(1);
+        stage_.show(pages);
+        const engine::Image picture = stage_.picture();
+        pages->removeSelfFromParentAndCleanup();
+        return picture.rgba;
+    };
+    EXPECT_TRUE(pictureOf({"无", "有"}, {3, 2}) == pictureOf({"有"}, {2}));
+    EXPECT_FALSE(pictureOf({"无"}, {2}) == pictureOf({"有"}, {2}));
 }
 
 // Some names of pictures stand for a skin, and for the size that the picture had.
@@ -150,6 +240,60 @@ TEST_F(Layouts, HugeOnesEndEarly) {
     EXPECT_FALSE(build(3));
 }
 
+// Fills any field of a record with a value that is likely to hurt.
+struct SenselessField {
+    std::mt19937& random;
+
+    template <class T>
+    T anyOf(std::initializer_list<T> values) const {
+        return values.begin()[random() % values.size()];
+    }
+    void operator()(const char* /*name*/, VLString& text) const {
+        text =
+            anyOf({"", "0.5", "-1e30", "form", "goodsJade.png", "../../config.ini", "*3中_#(1", "\xE4\xB8"});
+    }
+    template <class T>
+    void operator()(const char*, T& number) const {
+        number = static_cast<T>(anyOf({0, 1, 2, 3, 100, -1, 32767, -32768}));
+    }
+    template <class T>
+    void operator()(const char* name, std::vector<T>& list) const {
+        list.resize(random() % 6);
+        for (T& item : list) (*this)(name, item);
+    }
+};
+
+// Whatever a server's package holds, its window can be built, drawn and touched.
+TEST_F(Layouts, SenselessOnesDoNoHarm) {
+    std::mt19937 random(5);
+    const auto anyRecord = [&](int id) {
+        UIRecord made = emptyUIRecords()[random() % emptyUIRecords().size()];
+        std::visit(
+            [&](auto& fields) {
+                fields.fields(fields, SenselessField{random});
+                for (auto* number : {&fields.x, &fields.y, &fields.width, &fields.height})
+                    SenselessField{random}("", *number);
+                SenselessField{random}("", fields.anchorX);
+                fields.id = id;
+                fields.parent = static_cast<int>(random() % static_cast<unsigned>(id));
+            },
+            made);
+        return made;
+    };
+    int shown = 0;
+    for (int round = 0; round < 150; ++round) {
+        for (int file = 1; file <= 3; ++file) write(1, file, {anyRecord(1), anyRecord(2), anyRecord(3)});
+        const engine::Ref<VLNode> tree = build(1);
+        if (!tree) continue;
+        stage_.show(tree.get());
+        stage_.drag({100, 100}, {10, 10}, 0.05F);
+        stage_.tap({5, 5});
+        tree->removeSelfFromParentAndCleanup();
+        ++shown;
+    }
+    EXPECT_GT(shown, 50);
+}
+
 TEST_F(Layouts, PathsLeadBackToTheWidget) {
     VLNode* window = build(8001);
     VLBaseScene::getRunningScene()->getUINode()->addChild(window);
@@ -161,5 +305,4 @@ TEST_F(Layouts, PathsLeadBackToTheWidget) {
     }
     EXPECT_FALSE(parser->getNodeByID("8001-99-1"));
     EXPECT_EQ(parser->getNodeByID("1-12", window), parser->getNodeByID("8001-1-12"));
-    EXPECT_FALSE(parser->getUIWithFile("../secret.ui"));
 }
