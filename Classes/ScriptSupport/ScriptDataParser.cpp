@@ -114,7 +114,7 @@ void openLayout(VLNode&, const Argument& argument) {
     if (tree) root->addChild(tree);
 }
 void closeLayout(VLNode&, const Argument& argument) {
-    if (VLNode* root = runningUINode()) root->removeChildByTag(argument.number(), true);
+    if (VLNode* root = runningUINode()) root->removeChildByTag(argument.number(0), true);
 }
 void requestScript(VLNode&, const Argument& argument) {
     ScriptRequest::getSingleton()->requestScript(argument.number(0), argument.number(1));
@@ -433,14 +433,14 @@ constexpr struct Method {
 }  // namespace
 
 void ScriptDataParser::parseData(std::string_view script) {
-    for (const WidgetCommand& command : readWidgetScript(script)) run(command);
+    for (const WidgetCommand& command : readWidgetScript(script)) processMethod(command);
 }
 
 void ScriptDataParser::parseData(VLDataTransStream& message) {
-    for (const WidgetCommand& command : readWidgetScript(message)) run(command);
+    for (const WidgetCommand& command : readWidgetScript(message)) processMethod(command);
 }
 
-void ScriptDataParser::run(const WidgetCommand& command) {
+void ScriptDataParser::processMethod(const WidgetCommand& command) {
     VLNode* node = UIEditorParser::getSingleton()->getNodeByID(command.path.c_str());
     const auto* method = std::ranges::find_if(kMethods, [&](const Method& known) {
         return known.number == command.method && (known.kind == AnyKind || known.kind == command.kind);

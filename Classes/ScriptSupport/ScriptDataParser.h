@@ -15,5 +15,5 @@ public:
     void parseData(VLEngine::VLDataTransStream& message);
 
 private:
-    static void run(const WidgetCommand& command);
+    static void processMethod(const WidgetCommand& command);
 };

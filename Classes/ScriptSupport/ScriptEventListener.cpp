@@ -10,6 +10,7 @@
 #include "engine/Director.h"
 #include "engine/LuaEngine.h"
 #include "engine/Scene.h"
+#include "engine/Scheduler.h"
 
 #include <algorithm>
 
@@ -17,13 +18,11 @@ using namespace VLEngine;
 
 namespace {
 
-void moveScene(const VLEdit& edit, bool up) {
+// The height is in design units.
+void moveSceneTo(int height) {
     constexpr float kSeconds = 0.3F;
-    const auto raise = scriptRecord<EditRaise>(edit);
-    engine::Scene* scene = engine::director()->runningScene();
-    if (!scene || !raise || !raise->raises) return;
-    const engine::Point place{0, up ? static_cast<float>(raise->height) : 0};
-    scene->runAction(engine::moveTo(kSeconds, setPoint(place)));
+    if (engine::Scene* scene = engine::director()->runningScene())
+        scene->runAction(engine::moveTo(kSeconds, setPoint({0, static_cast<float>(height)})));
 }
 
 }  // namespace
@@ -58,11 +57,26 @@ void ScriptEventListener::onListBoxItemSelected(VLListBox* list, VLNode* item, u
 }
 
 void ScriptEventListener::onEditBeginInput(VLEdit* edit) {
-    moveScene(*edit, true);
+    const auto raise = scriptRecord<EditRaise>(*edit);
+    if (!raise || !raise->raises) return;
+    raisedFor_ = edit;
+    moveSceneTo(raise->height);
+    engine::director()->scheduler().schedule({this, &ScriptEventListener::watchField}, 0);
 }
 
 void ScriptEventListener::onEditEndInput(VLEdit* edit) {
-    moveScene(*edit, false);
+    if (edit == raisedFor_.get()) lowerScene();
+}
+
+// A field whose window is closed while the player types reports no end of the input.
+void ScriptEventListener::watchField() {
+    if (!raisedFor_ || !raisedFor_->isRunning()) lowerScene();
+}
+
+void ScriptEventListener::lowerScene() {
+    engine::director()->scheduler().unschedule({this, &ScriptEventListener::watchField});
+    raisedFor_ = nullptr;
+    moveSceneTo(0);
 }
 
 void ScriptEventListener::onParserBtnClick(VLNode* button) {

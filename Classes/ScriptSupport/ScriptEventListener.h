@@ -40,8 +40,11 @@ private:
 
     void runScript(const VLEngine::VLNode& source, const VLEngine::VLNode& reported);
     static void report(const Script& script);
+    void watchField();
+    void lowerScene();
 
     // That the player's touch has started; empty between touches. In a deque, the running one stays in place
     // while others join.
     std::deque<Script> scripts_;
+    engine::Weak<VLEngine::VLEdit> raisedFor_;
 };

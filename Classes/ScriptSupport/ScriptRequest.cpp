@@ -7,6 +7,7 @@
 #include "VLNavigationController.h"
 #include "VLWindow.h"
 #include "vlengine/VLDataTransThread.h"
+#include "vlengine/VLFile.h"
 #include "vlengine/VLInputStream.h"
 #include "vlengine/VLMessageCenter.h"
 #include "vlengine/VLPath.h"
@@ -22,6 +23,11 @@ enum SubCommand { RequestUi = 10, OpenUi = 13, RunCommands = 14, ReportEvent = 1
 
 // Of numbers and of texts in an event.
 constexpr std::size_t kSentValues = 6;
+
+// Where the packages of windows are stored.
+void createResourcePath() {
+    VLDirectory::createDirectory((VLPath::getWritableDirectory() + "ui").c_str());
+}
 
 int storedVersion(int id) {
     const std::string package = fmt::format("ui/{}.zip", id);
@@ -43,6 +49,7 @@ T valueAt(const std::vector<T>& values, std::size_t index) {
 }  // namespace
 
 void ScriptRequest::onSingletonCreated() {
+    createResourcePath();
     VLMessageCenter::getSingleton()->registCommand(kScriptMessage, {this, &ScriptRequest::responseScript});
 }
 

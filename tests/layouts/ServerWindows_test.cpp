@@ -1,25 +1,34 @@
+#include "Core/AppDelegate.h"
+#include "Core/SceneFunctions.h"
 #include "ScriptSupport/FileTransport.h"
+#include "ScriptSupport/ScriptDataParser.h"
+#include "ScriptSupport/ScriptEventListener.h"
 #include "ScriptSupport/ScriptRequest.h"
 #include "ScriptSupport/UIEditorParser.h"
+#include "VLAnimationNode.h"
 #include "VLBaseScene.h"
 #include "VLButton.h"
 #include "VLEdit.h"
+#include "VLImage.h"
 #include "VLLabel.h"
 #include "VLListBox.h"
 #include "VLMultiPage.h"
 #include "VLNavigationController.h"
 #include "VLRadioGroup.h"
+#include "VLRoleNode.h"
+#include "VLTableBox.h"
 #include "engine/Director.h"
-#include "engine/Random.h"
+#include "engine/Log.h"
 #include "engine/Scene.h"
 #include "support/BuildPaths.h"
 #include "support/GameServer.h"
 #include "support/Stage.h"
 #include "vlengine/VLPath.h"
 
-#include <cstdlib>
+#include <fmt/format.h>
+
+#include <ranges>
 #include <string>
-#include <vector>
 
 using namespace VLEngine;
 
@@ -44,6 +53,11 @@ protected:
     template <class Widget>
     static Widget& widget(const char* path) {
         return dynamic_cast<Widget&>(*widget(path));
+    }
+    template <class Widget>
+    static Widget* addToScreen(Widget* made, int tag) {
+        runningUINode()->addChild(made, 0, tag);
+        return made;
     }
     static int openWindows() {
         return VLBaseScene::getRunningScene()->getNavigationController()->getWindowControllers()->count();
@@ -154,6 +168,22 @@ TEST_F(ServerWindows, OpenFromThePackageThatTheServerSent) {
     }
 }
 
+TEST_F(ServerWindows, APackageThatCannotBeSavedLeavesTheOldOne) {
+    const std::string old = stage_.folder().write("files/ui/8004.zip", "old");
+    stage_.folder().write("files/ui/8004.zip.part/in the way", "");
+    std::string logged;
+    engine::setLogSink([&](std::string_view line) { logged += line; });
+    VLDataTransStream message(1407);
+    message.writeByte(45).writeInt(8004).writeShort(0).writeData(std::as_bytes(std::span("new")));
+    test::GameServer::send(message);
+    stage_.wait(1);
+    engine::setLogSink({});
+
+    EXPECT_NE(logged.find("file trans error!"), logged.npos);
+    EXPECT_EQ(test::contentOf(old), "old");
+    EXPECT_EQ(openWindows(), 1);
+}
+
 TEST_F(ServerWindows, AreChangedByItsScripts) {
     runScript("8001-1-11-1", 5, 0, "新名");
     EXPECT_STREQ(widget<VLLabel>("8001-1-11-1").getText(), "新名");
@@ -208,40 +238,119 @@ TEST_F(ServerWindows, StayWhenAFieldHasAScript) {
     EXPECT_EQ(engine::director()->runningScene()->getPosition(), engine::Point());
 }
 
-// Whatever a server sends, the game goes on.
+TEST_F(ServerWindows, TheSceneComesDownWhenOneIsClosedWhileThePlayerTypes) {
+    stage_.tap(*widget("8001-1-11-2"));
+    stage_.wait(0.4F);
+    ASSERT_GT(engine::director()->runningScene()->getPosition().y, 0);
+    runScript("", 0, 106, "8001");
+    stage_.wait(0.4F);
+    EXPECT_EQ(engine::director()->runningScene()->getPosition(), engine::Point());
+}
+
+// Only the sanitizer sees a badge being read beyond its end.
+TEST_F(ServerWindows, BadgesWithAScriptAskForNoTitle) {
+    VLButton* badge = addToScreen(VLButton::button(), ScriptEventListener::kTitleTag);
+    runScript("1", 2, 101, "ab");
+    ScriptEventListener::getSingleton()->onParserBtnClick(badge);
+    EXPECT_TRUE(server_.hasHeardAll());
+}
+
+TEST_F(ServerWindows, ScriptTextsAreReadLeniently) {
+    const auto& label = widget<VLLabel>("8001-1-11-1");
+    ScriptDataParser::getSingleton()->parseData("||9,5,0,nobody|8001-1-11-1,261,256,a-b,c|8001-1-11-3");
+    EXPECT_STREQ(label.getText(), "a-b") << "codes count with their low 8 bits";
+    EXPECT_EQ(widget("8001-1-11-3")->getContentSize(), engine::Size()) << "a bare path";
+}
+
+TEST_F(ServerWindows, ScriptsSetPicturesOfTheResources) {
+    const std::string outside = std::string(test::sourceFolder) + "/tests/pictures/windows.png";
+    const struct {
+        const char* path;
+        int kind;
+        int method;
+        const char* argument;
+        engine::Size size;
+    } cases[] = {{"8001-1-11-3", 2, 2, "img/item_frame.png-more", {84, 84}},
+                 {"8001-1-11-3", 2, 3, "img/item_frame.png-1-2-10-20", {20, 40}},
+                 {"8001-1-11-3", 2, 4, "img/goodsJade.png", {64, 64}},
+                 {"8001-1-11-3", 2, 5, "img/item_frame.png-1-2-30-5", {60, 10}},
+                 {"8001-1-11-3", 2, 2, outside.c_str(), {60, 10}},
+                 {"9", 4, 0, "img/item_frame.png", {84, 84}},
+                 {"9", 4, 1, "img/item_frame.png|1|2|10|20", {20, 40}},
+                 {"9", 4, 0, outside.c_str(), {20, 40}},
+                 {"9", 4, 2, "0", {20, 40}},
+                 {"9", 4, 2, "123", {72, 72}}};
+    addToScreen(engine::make<VLImage>(), 9);
+    for (const auto& [path, kind, method, argument, size] : cases) {
+        runScript(path, kind, method, argument);
+        EXPECT_EQ(widget(path)->getContentSize(), size) << kind << ", " << method << ": " << argument;
+    }
+}
+
+TEST_F(ServerWindows, ScriptsFrameTheCellsOfTablesAndAddPages) {
+    auto& box = widget<VLTableBox>("8001-1-13-2");
+    runScript("8001-1-13-2", 11, 0);
+    EXPECT_EQ(box.getPageCount(), 3);
+    runScript("8001-1-13-2", 11, 1);
+    // Frames count on through the pages, of 16 cells each.
+    const auto& frame = widget<VLButton>("8001-1-13-2-1-5-21");
+    EXPECT_EQ(frame.getContentSize(), (engine::Size{84, 84}));
+    EXPECT_EQ(frame.getPosition(), (engine::Point{52, 47}));
+}
+
+TEST_F(ServerWindows, ScriptsSetAnimations) {
+    reloadAniConfig();
+    VLAnimationNode* node = addToScreen(VLAnimationNode::node(), 14);
+    VLRole* role = addToScreen(VLRoleNode::nodeWithRole(VLRole::role()), 15)->getRole();
+    // By id, and by the place in the file.
+    for (const auto& [method, argument, exists] :
+         {std::tuple(0, "1018-1018", true), {0, "1018-0", false}, {1, "1018-0", true}}) {
+        runScript("14", 14, method, argument);
+        runScript("15", 15, method, argument);
+        EXPECT_EQ(node->getAnimation() != nullptr, exists) << argument;
+        EXPECT_EQ(role->getAnimation() != nullptr, exists) << argument;
+    }
+}
+
+// Whatever a server sends, the game goes on: each widget gets each method of each kind, with odd arguments.
 TEST_F(ServerWindows, SurviveSenselessScripts) {
-    std::srand(11);
-    const auto anyOf = [](const auto& list) {
-        return list[static_cast<std::size_t>(engine::random01() * 0.999F *
-                                             static_cast<float>(std::size(list)))];
-    };
-    const std::vector<const char*> paths{"",
-                                         "8001",
-                                         "8001-1",
-                                         "8001-1-11",
-                                         "8001-1-11-1",
-                                         "8001-1-11-2",
-                                         "8001-1-11-3",
-                                         "8001-1-11-4",
-                                         "8001-1-11-5",
-                                         "8001-1-11-7",
-                                         "8001-1-11-8",
-                                         "8001-1-12-1",
-                                         "8001-1-12-2",
-                                         "8001-1-13-1",
-                                         "8001-1-13-2",
-                                         "8001-1-13-3",
-                                         "8001-1-13-2-0"};
-    const std::vector<const char*> arguments{
-        "",        "0",         "1",         "-1",      "99999999999",
-        "8001-21", "8001-8001", "img/x.png", "#a#-$1$", "8001-1-11-5,17,1,1",
-        "*#(",     "中_*3a"};
-    for (int i = 0; i < 3000; ++i) {
-        runScript(anyOf(paths), std::rand() % 19, std::rand() % 110, anyOf(arguments));
-        if (i % 50 == 0) {
-            stage_.tap(engine::Point{engine::random01() * 960, engine::random01() * 640});
-            requests().parseUi(kWindow);
+    reloadAniConfig();
+    addToScreen(engine::make<VLImage>(), 4);
+    addToScreen(VLAnimationNode::node(), 14);
+    addToScreen(VLRoleNode::nodeWithRole(VLRole::role()), 15);
+    const char* paths[] = {"",
+                           "4",
+                           "14",
+                           "15",
+                           "8001",
+                           "8001-1",
+                           "8001-1-11-1",
+                           "8001-1-11-2",
+                           "8001-1-11-3",
+                           "8001-1-11-4",
+                           "8001-1-11-5",
+                           "8001-1-11-7",
+                           "8001-1-11-8",
+                           "8001-1-12-1",
+                           "8001-1-12-2",
+                           "8001-1-13-1",
+                           "8001-1-13-2",
+                           "8001-1-13-2-0"};
+    const char* arguments[] = {
+        "",       "1",        "-1",          "99999999999-99999999999",
+        "1018-0", "8001-21",  "#-$-#a#-$1$", "img/item_frame.png-99999-0-99999999999-0",
+        "*#(",    "中_*3\xE4"};
+    for (const char* argument : arguments) {
+        for (const int method : {0, 1, 2, 3, 4, 5, 6, 7, 8, 50, 51, 100, 101, 102, 104}) {
+            for (const char* path : paths)
+                for (int kind = 0; kind <= 18; ++kind)
+                    ScriptDataParser::getSingleton()->parseData(
+                        fmt::format("{},{},{},{}", path, kind, method, argument));
+            stage_.wait(kFrame);
         }
     }
-    EXPECT_TRUE(VLBaseScene::getRunningScene()->getUINode()->getParent());
+    // From the inside out, so that each is still there.
+    for (const char* path : std::views::reverse(paths)) runScript(path, 0, 103);
+    EXPECT_TRUE(runningUINode()->getParent());
+    EXPECT_FALSE(widget("8001"));
 }
