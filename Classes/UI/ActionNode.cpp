@@ -61,12 +61,17 @@ void ActionNode::onFaceTime() {
     color.a = static_cast<std::uint8_t>(std::clamp(alpha, 0, kOpaque));
     setBackgroundColor(color);
 
-    if (alpha > kOpaque) {
-        fadesAway_ = true;
-        appeared_(this);
-    } else if (alpha < 0) {
-        unschedule({this, &ActionNode::onFaceTime});
-        vanished_(this);
-        removeSelfFromParentAndCleanup();
-    }
+    if (alpha > kOpaque) onFadeOut();
+    if (alpha < 0) onFadeIn();
+}
+
+void ActionNode::onFadeOut() {
+    fadesAway_ = true;
+    appeared_(this);
+}
+
+void ActionNode::onFadeIn() {
+    unschedule({this, &ActionNode::onFaceTime});
+    vanished_(this);
+    removeSelfFromParentAndCleanup();
 }

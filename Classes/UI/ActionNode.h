@@ -24,17 +24,20 @@ public:
 
     void setAutoRemove(bool removes) { removesItself_ = removes; }
     void setMoveEndSelector(const Callback& callback) { moveEnded_ = callback; }
-    void setFadeInEndSelector(const Callback& callback) { vanished_ = callback; }
-    void setFadeOutEndSelector(const Callback& callback) { appeared_ = callback; }
     // Called with the node's tag, before the native function.
     void luaSetSelectorOnMoveEnd(int handler) { scriptMoveEnded_.set(handler); }
     void luaSetSelectorOnScaleEnd(int handler) { scriptScaleEnded_.set(handler); }
+    // Against what the names suggest, "out" is when the colour is full, and "in" when it is gone again.
+    void setFadeOutEndSelector(const Callback& callback) { appeared_ = callback; }
+    void setFadeInEndSelector(const Callback& callback) { vanished_ = callback; }
 
 private:
     void run(engine::IntervalAction* action, bool reportsEnd, void (ActionNode::*end)());
     void onMoveEnd();
     void onScaleEnd();
     void onFaceTime();
+    void onFadeOut();
+    void onFadeIn();
 
     Callback moveEnded_;
     Callback appeared_;

@@ -62,22 +62,22 @@ void DragButton::setTag(int tag) {
 
 void DragButton::hsetTitle(const char* text, const char* font, float size, Color color) {
     button_->setTitle(text, font, size, color);
-    takeButtonSize();
+    setDragNodeSize();
 }
 
 void DragButton::hsetTitle(const char* file, const PicturePart& part) {
     button_->setTitle(file, part);
-    takeButtonSize();
+    setDragNodeSize();
 }
 
 void DragButton::hsetBackgroundImage(const char* file, const PicturePart& part) {
     button_->setBackgroundImage(file, inPoints(part));
-    takeButtonSize();
+    setDragNodeSize();
 }
 
 void DragButton::hsetSelectedImage(const char* file, const PicturePart& part) {
     button_->setSelectedImage(file, inPoints(part));
-    takeButtonSize();
+    setDragNodeSize();
 }
 
 void DragButton::setClickedSelector(const VLEngine::VLEvent<VLButton>::Native& callback) {

@@ -31,10 +31,10 @@ bool InternalWindow::init() {
     title_->setBackgroundImage(picture);
     title_->setSelectedImage(picture);
     title_->setAnchorPoint({0.5F, 1});
-    addChild(title_);
+    addChild(title_, kButtonZOrder - 1);
 
     setCloseBtnVisible(true);
-    resetContentSize(getNodeContentSize(this));
+    placeTitle();
     return true;
 }
 
@@ -44,18 +44,23 @@ void InternalWindow::showWindow() {
 
 void InternalWindow::resetContentSize(Size size) {
     setNodeContentSize(this, size);
-    setNodePostion(title_, {size.width / 2, size.height - kTitleDrop});
-    placeButtons();
+    placeTitle();
+    showButtons();
 }
 
 void InternalWindow::setWindowType(int type) {
     windowType_ = type;
-    first_->setIsVisible(type != 0);
-    second_->setIsVisible(true);
-    placeButtons();
+    showButtons();
 }
 
-void InternalWindow::placeButtons() {
+void InternalWindow::placeTitle() {
+    const Size size = getNodeContentSize(this);
+    setNodePostion(title_, {size.width / 2, size.height - kTitleDrop});
+}
+
+void InternalWindow::showButtons() {
+    first_->setIsVisible(windowType_ != 0);
+    second_->setIsVisible(true);
     const float width = getNodeContentSize(this).width;
     const auto place = [](VLButton* button, float center) {
         setNodePostion(button, {center - kButtonSize.width / 2, kButtonBottom});

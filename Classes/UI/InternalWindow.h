@@ -14,14 +14,18 @@ public:
     void showWindow();
     void endWindow() { removeSelfFromParentAndCleanup(); }
 
-    // No button is shown before. 0 shows one, the second; anything else shows both.
+    // The buttons at the bottom appear with the first of these three calls.
+    // Type 0 has one, the second; any other has both.
     void setWindowType(int type);
+    // Design units.
+    void resetContentSize(engine::Size size);
+    // The type alone says which buttons there are, whatever the flag.
+    void setButtonIsVisible(bool /*visible*/) { showButtons(); }
+
     void setTitleIsVisible(bool visible);
     void setCloseButtonIsVisible(bool visible) { setCloseBtnVisible(visible); }
     void setButtonTitle(const char* first, const char* second);
     void setTitle(const char* text);
-    // Design units.
-    void resetContentSize(engine::Size size);
 
     virtual void onClickFirstBtn(VLNode* button) {}
     virtual void onClickSecondBtn(VLNode* button) {}
@@ -29,7 +33,8 @@ public:
     void onClickClose(VLNode* button) override { onClickCloseBtn(button); }
 
 private:
-    void placeButtons();
+    void placeTitle();
+    void showButtons();
 
     engine::Ref<VLEngine::VLButton> first_;
     engine::Ref<VLEngine::VLButton> second_;

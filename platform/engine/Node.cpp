@@ -73,7 +73,8 @@ void Node::addChild(Node* child, int zOrder, int tag) {
         if (node == child) return;
     const Ref<Node> held = child;
     if (child->parent_) child->parent_->detachChild(child, false);
-    child->setTag(tag);
+    // A widget may pass its tag on to its parts, and would overwrite the ones that they have got since.
+    if (child->tag_ != tag) child->setTag(tag);
     child->parent_ = this;
     insertChild(child, zOrder);
     if (onStage_) child->onEnter();

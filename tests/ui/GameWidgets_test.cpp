@@ -5,6 +5,7 @@
 #include "UI/BtnMainInterface.h"
 #include "UI/CountDownNode.h"
 #include "UI/DragButton.h"
+#include "UI/InternalWindow.h"
 #include "UI/MoneyNode.h"
 #include "UI/ProgressBarEx.h"
 #include "UI/VLDigitNode.h"
@@ -94,6 +95,13 @@ TEST_F(GameWidgets, ASlotIsTappedAndItsItemCarriedAway) {
     stage.wait(0.6F);
     stage.release();
     EXPECT_THAT(takeHeard(), IsEmpty());
+}
+
+TEST_F(GameWidgets, AnItemKeepsItsOwnTagWhenItsSlotIsAdded) {
+    DragButton* slot = DragButton::newDragButton();
+    slot->setTag(7);
+    slot->setChildDragNodeTag(8);
+    EXPECT_EQ(show(slot)->getChildDragNodeTag(), 8);
 }
 
 TEST_F(GameWidgets, ASlotShowsCountAndLevelOnItsIcon) {
@@ -198,10 +206,12 @@ TEST_F(GameWidgets, AnEntryOpensWhenItsTimeHasCome) {
 
     EXPECT_TRUE(BtnMainInterface::getMainInterfaceButton("missing.png"));
     EXPECT_FALSE(BtnMainInterface::getMainInterfaceButton(nullptr, "宝箱"));
+    stage.folder().write(".png", test::contentOf(VLAnimationHelp::getRealUIResourcePath(kPicture)));
     BtnMainInterface* bare = show(BtnMainInterface::getMainInterfaceButton(nullptr, "", 1));
     bare->setText("宝箱");
     stage.wait(2);
     EXPECT_TRUE(bare->getApertureVisible());
+    EXPECT_EQ(bare->getContentSize(), engine::Size()) << "no picture is made of an empty name";
 }
 
 TEST_F(GameWidgets, APanelReportsTheEndOfItsWay) {
@@ -216,6 +226,19 @@ TEST_F(GameWidgets, APanelReportsTheEndOfItsWay) {
     stage.wait(0.6F);
     EXPECT_THAT(takeHeard(), ElementsAre("first"));
     EXPECT_THAT(tagsIn(ui()), IsEmpty());
+}
+
+TEST_F(GameWidgets, APanelFliesInACurveOrToAndFro) {
+    ActionNode* thrown = show(ActionNode::newActionNode());
+    thrown->moveAndBezierTo({.end = {200, 0}, .control1 = {0, 80}, .control2 = {200, 80}}, 1);
+    ActionNode* marker = show(ActionNode::newActionNode());
+    marker->moveToRetuen({0, 100}, {100, 100}, 0.5F, true);
+    stage.wait(0.5F);
+    EXPECT_NEAR(thrown->getPosition().y, 160, 1);
+    stage.wait(2);
+    EXPECT_EQ(thrown->getPosition(), Point(300, 100));
+    EXPECT_EQ(thrown->getRotation(), -30);
+    EXPECT_NEAR(marker->getPosition().x, 0, 10);
 }
 
 TEST_F(GameWidgets, APanelAppearsAndFadesAway) {
@@ -323,6 +346,42 @@ TEST_F(GameWidgets, MoneyIsWrittenInLargeUnits) {
     // At least 16 wide and high.
     const engine::Size size = MoneyNode::newMoneyNode(5, 10, 10)->getContentSize();
     EXPECT_EQ(size, engine::Size(21, 16) * uiScale().x);
+}
+
+class Offer : public InternalWindow {
+public:
+    void onClickFirstBtn(VLNode*) override { pressed += "first "; }
+    void onClickSecondBtn(VLNode*) override { pressed += "second "; }
+
+    std::string pressed;
+};
+
+TEST_F(GameWidgets, AnInnerWindowHasOneButtonOrTwo) {
+    const engine::Ref<Offer> window = engine::make<Offer>();
+    window->showWindow();
+    // At a third, a half and two thirds of its width.
+    const auto tapAlongTheBottom = [&] {
+        stage.wait(0.02F);
+        for (const float share : {1 / 3.0F, 0.5F, 2 / 3.0F})
+            stage.tap(window->toWorld({window->getContentSize().width * share, 40}));
+        return std::exchange(window->pressed, {});
+    };
+    EXPECT_EQ(tapAlongTheBottom(), "");
+    window->resetContentSize({300, 150});
+    EXPECT_EQ(tapAlongTheBottom(), "second ");
+    window->setWindowType(1);
+    window->setButtonIsVisible(false);
+    EXPECT_EQ(tapAlongTheBottom(), "first second ");
+
+    const Point closeButton = window->toWorld({560, 260});
+    window->setCloseButtonIsVisible(false);
+    stage.tap(closeButton);
+    EXPECT_TRUE(window->isRunning());
+    window->setCloseButtonIsVisible(true);
+    window->setTitleIsVisible(false);
+    stage.wait(0.02F);
+    stage.tap(closeButton);
+    EXPECT_FALSE(window->isRunning());
 }
 
 // A feature's own source.
