@@ -23,6 +23,14 @@ constexpr float kLineWidth = 5;
 constexpr int kMostLines = 1000;  // across or down
 constexpr Point kMiddle{0.5F, 0.5F};
 
+constexpr struct {
+    const char* picture;
+    Point anchor;
+} kCorners[] = {{"img/img5054.png", {0, 1}},
+                {"img/img5055.png", {1, 1}},
+                {"img/img5056.png", {1, 0}},
+                {"img/img5057.png", {0, 0}}};
+
 }  // namespace
 
 VLForm* VLForm::formWithRowAndCol(int rows, int columns, int columnWidth, int rowHeight) {
@@ -62,9 +70,8 @@ void VLForm::drawGrid() {
     const Rect down = setRealRect({0, 0, kLineWidth, height});
     for (int i = 0; i <= columns_; ++i)
         if (!add("img/img5052.png", down, {static_cast<float>(i) * step_.width, kLineWidth}, {})) return;
-    add("img/img5054.png", {}, {0, size.height}, {0, 1}) &&
-        add("img/img5055.png", {}, {size.width, size.height}, {1, 1}) &&
-        add("img/img5056.png", {}, {size.width, 0}, {1, 0}) && add("img/img5057.png", {}, {}, {});
+    for (const auto& [name, corner] : kCorners)
+        if (!add(name, {}, {corner.x * size.width, corner.y * size.height}, corner)) return;
 }
 
 bool VLForm::hasCell(int row, int column) const {
