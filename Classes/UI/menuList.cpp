@@ -26,31 +26,36 @@ constexpr int kMenuTag = 5920;
 constexpr int kPanelTag = 1;
 constexpr int kTextTag = 1;
 
-// Design units. The panel with the entries stands to the left of the window, whose close button is then at
-// the panel's corner.
+// Design units. The panel with the entries is shifted to the left of the window, whose close button then
+// stands beside it.
 constexpr Point kPanelPlace{-39, -10};
 constexpr float kPanelMargin = 10;
 constexpr Size kEntrySize{90, 30};
 constexpr float kRowHeight = 34;
 constexpr float kColumnWidth = 110;
 constexpr float kSingleColumnWidth = 130;
+constexpr float kHeightWithoutEntries = 75;
+// The middle of the first entry, from the window's upper edge and the panel's left one.
+constexpr float kSingleColumnDrop = 51;
+constexpr float kColumnsDrop = 62;
+constexpr float kColumnsLeft = 60;
 constexpr float kTitleDrop = 25;
+constexpr float kUnderlineDrop = 16;  // from the title's middle; any lower, a single column would cover it
 constexpr float kFontSize = 15;
 
 VLLabel* addLabel(VLEngine::VLNode* parent, const char* text, Point center, float width) {
     VLLabel* label =
         VLLabel::labelWithStringFont(text, getDefaultFontName(), fittingFontSize(text, kFontSize, width));
-    if (!label) return nullptr;
     label->setAnchorPoint({0.5F, 0.5F});
     setNodePostion(label, center);
-    parent->addChild(label, 0, kTextTag);
+    parent->addChild(label);
     return label;
 }
 
 Size menuSize(int entries, int columns) {
     const int rows = entries / columns + (entries % columns == 0 ? 0 : 1);
     const float width = columns == 1 ? kSingleColumnWidth : kColumnWidth * static_cast<float>(columns);
-    return {width, static_cast<float>(rows * 30 + 75)};
+    return {width, kHeightWithoutEntries + kEntrySize.height * static_cast<float>(rows)};
 }
 
 }  // namespace
@@ -87,7 +92,8 @@ void menuList::createMenu(const std::vector<VLString>& entries, int columns, con
     setNodeContentSize(panel_, panel);
     if (title) addTitle(title);
 
-    const Point first = columns == 1 ? Point{panel.width / 2, size.height - 51} : Point{60, size.height - 62};
+    const Point first = columns == 1 ? Point{panel.width / 2, size.height - kSingleColumnDrop}
+                                     : Point{kColumnsLeft, size.height - kColumnsDrop};
     for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
         const int row = i / columns;
         const Point step{kColumnWidth * static_cast<float>(i % columns),
@@ -101,11 +107,10 @@ void menuList::addTitle(const char* text) {
     const Size panel = getNodeContentSize(panel_);
     VLLabel* title = addLabel(panel_, text, {panel.width / 2, panel.height - kTitleDrop}, panel.width);
     VLImage* line = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath("img/img0015.png"));
-    if (!title || !line) return;
-    const Size size = getNodeContentSize(title);
+    if (!line) return;
     line->setScale(2, 1);
     line->setAnchorPoint({0.5F, 0.5F});
-    setNodePostion(line, {size.width / 2, 5 - size.height});
+    setNodePostion(line, getNodeContentSize(title).middle() - Point{0, kUnderlineDrop});
     title->addChild(line);
 }
 
@@ -118,15 +123,15 @@ void menuList::addEntry(int index, const VLString& text, Point center, int butto
     panel_->addChild(button, 0, index);
 
     constexpr float kEdges = 6;
-    addLabel(button, text.c_str(), kEntrySize.middle(), kEntrySize.width - kEdges);
+    addLabel(button, text.c_str(), kEntrySize.middle(), kEntrySize.width - kEdges)->setTag(kTextTag);
 }
 
 void menuList::onMenuClikced(VLNode* button) {
     const int index = button->getTag();
-    const auto* label = static_cast<VLLabel*>(button->getChildByTag(kTextTag));
+    const auto* label = dynamic_cast<VLLabel*>(button->getChildByTag(kTextTag));
     VLEngine::tell(delegate_, &StringListDelegate::onStringListSelected, this, index,
                    label ? label->getText() : "");
-    setTag(index);
-    chosen_(this);
+    if (chosen_.native()) setTag(index);
+    chosen_(this, index);
     removeSelfFromParentAndCleanup();
 }
