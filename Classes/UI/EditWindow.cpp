@@ -3,6 +3,7 @@
 #include "Core/SceneFunctions.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
+#include "UI/Palette.h"
 #include "VLButton.h"
 #include "VLEdit.h"
 #include "VLLabel.h"
@@ -20,11 +21,11 @@ namespace {
 
 // Design units.
 constexpr engine::Point kFieldFramePlace{10, 80};
-constexpr engine::Point kFieldPlace{18, 82};
+constexpr engine::Point kFieldPlace{18, 82};  // clear of the frame's corners
 constexpr float kFieldFrameHeight = 30;
 constexpr float kFieldHeight = 28;
-constexpr Size kButtonSize{60, 26};
-constexpr float kButtonHeight = 25;
+constexpr Size kOkButtonSize{60, 26};
+constexpr float kOkButtonMiddle = 25;  // above the lower edge
 constexpr float kTitleDrop = 20;
 constexpr float kLeastHeight = 155;  // the title stands above the field
 constexpr float kFontSize = 15;
@@ -57,24 +58,23 @@ bool EditWindow::init() {
     setNodeContentSize(edit_, {size.width - 2 * kFieldPlace.x, kFieldHeight});
     edit_->setPlaceHolder(languageText("str0289"));
     edit_->setMaxCharCount(kLongestText);
-    edit_->setBottomColor({255, 255, 255, 0});
+    edit_->setBottomColor(Palette::transparent());
     edit_->setFontColor(engine::kWhite);
     addChild(edit_);
 
     VLButton* button = VLButton::button(VLEngine::EnumBtnType9Atlas);
     button->setTitle(languageText("str0287"), getDefaultFontName(), getFontSize(kFontSize));
-    setNodeContentSize(button, kButtonSize);
+    setNodeContentSize(button, kOkButtonSize);
     button->setAnchorPoint({0.5F, 0.5F});
-    setNodePostion(button, {size.width / 2, kButtonHeight});
-    button->setSelectorOnButtonClicked({this, &EditWindow::removeSelfFromParentAndCleanup});
+    setNodePostion(button, {size.width / 2, kOkButtonMiddle});
+    button->setSelectorOnButtonClicked({this, &EditWindow::onClickOk});
     addChild(button);
 
-    if (VLLabel* title = VLLabel::labelWithStringFont(languageText("str0251"), getDefaultFontName(),
-                                                      getFontSize(kFontSize))) {
-        title->setAnchorPoint({0.5F, 1});
-        setNodePostion(title, {size.width / 2, size.height - kTitleDrop});
-        addChild(title);
-    }
+    VLLabel* title =
+        VLLabel::labelWithStringFont(languageText("str0251"), getDefaultFontName(), getFontSize(kFontSize));
+    title->setAnchorPoint({0.5F, 1});
+    setNodePostion(title, {size.width / 2, size.height - kTitleDrop});
+    addChild(title);
     return true;
 }
 

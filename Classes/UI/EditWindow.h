@@ -26,6 +26,9 @@ public:
     // What stood in the last dialog that was closed.
     static const char* getContentText() { return m_strContent.c_str(); }
 
+    void onClickOk() { removeSelfFromParentAndCleanup(); }
+    // Also while touches are off.
+    void onClickClose(VLNode* button) override { removeSelfFromParentAndCleanup(); }
     void onExit() override;
 
 private:

@@ -42,13 +42,14 @@ SmallWindow::SmallWindow() = default;
 SmallWindow::~SmallWindow() = default;
 
 bool SmallWindow::initWithWidthHeight(unsigned width, unsigned height) {
-    if (width < kLeastWidth || height < kLeastHeight || !init()) return false;
+    if (width < kLeastWidth || height < kLeastHeight) return false;
+    FrameWindow::init();  // a subclass may call this from its own init(), before or after the frame's
     setTag(kSmallWindowTag);
     setContentSize({static_cast<float>(width), static_cast<float>(height)});
-    return addBackground() && addOrnaments() && addTitle() && addExitButton();
+    return fillBackground() && fillFrameScript() && fillTitle() && fillExitBtn();
 }
 
-bool SmallWindow::addBackground() {
+bool SmallWindow::fillBackground() {
     const Point inset = setPoint(kBackgroundInset);
     const Size window = storedContentSize();
     const Size size{window.width - 2 * inset.x, window.height - 2 * inset.y};
@@ -61,7 +62,7 @@ bool SmallWindow::addBackground() {
     return true;
 }
 
-bool SmallWindow::addOrnaments() {
+bool SmallWindow::fillFrameScript() {
     const Size window = storedContentSize();
     const Size size = sizeInPoints(kOrnamentSize);
     for (const auto& [picture, corner] : kOrnaments) {
@@ -76,7 +77,7 @@ bool SmallWindow::addOrnaments() {
     return true;
 }
 
-bool SmallWindow::addTitle() {
+bool SmallWindow::fillTitle() {
     plate_ = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath("img/img1020.png"));
     if (!plate_) return false;
     const Size window = storedContentSize();
@@ -85,20 +86,19 @@ bool SmallWindow::addTitle() {
     addChild(plate_);
 
     title_ = VLLabel::labelWithStringFont(" ", getDefaultFontName(), getFontSize(kTitleSize));
-    if (!title_) return true;
     title_->setAnchorPoint({0.5F, 0.5F});
     title_->setPosition(plate_->getContentSize().middle());
     plate_->addChild(title_);
     return true;
 }
 
-bool SmallWindow::addExitButton() {
+bool SmallWindow::fillExitBtn() {
     const char* picture = VLAnimationHelp::getRealUIResourcePath("img/img0048.png");
     if (!picture) return false;
     exit_ = VLButton::button();
     exit_->setBackgroundImage(picture);
     exit_->setSelectedImage(picture);
-    exit_->setSelectorOnButtonClicked({this, &SmallWindow::removeSelfFromParentAndCleanup});
+    exit_->setSelectorOnButtonClicked({this, &SmallWindow::onClickExitBtn});
     exit_->setAnchorPoint({1, 1});
     const Size window = storedContentSize();
     exit_->setPosition(Point{window.width, window.height} - setPoint(kExitInset));

@@ -2,6 +2,8 @@
 
 #include "UI/FrameWindow.h"
 
+#include <vector>
+
 namespace VLEngine {
 class VLImage;
 class VLLabel;
@@ -28,11 +30,13 @@ public:
     void setIsExitBtnVisible(bool visible);
     void setBackgroundImgIsVisible(bool visible);
 
+    void onClickExitBtn() { removeSelfFromParentAndCleanup(); }
+
 private:
-    bool addBackground();
-    bool addOrnaments();
-    bool addTitle();
-    bool addExitButton();
+    bool fillBackground();
+    bool fillFrameScript();  // the ornaments
+    bool fillTitle();
+    bool fillExitBtn();
 
     engine::Ref<VLEngine::VLImage> background_;
     std::vector<engine::Ref<VLEngine::VLImage>> ornaments_;
