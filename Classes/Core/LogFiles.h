@@ -7,5 +7,5 @@ inline void LogSaveLua(const char* name, const char* text) {
     LogSave(name, text);
 }
 
-// Shows the text over the whole screen, behind those that are shown already.
+// Shows the text over the whole screen, appended to those that are shown already.
 void CreateMyLogWindow(const char* text);

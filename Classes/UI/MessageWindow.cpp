@@ -99,7 +99,7 @@ MessageWindow* MessageWindow::windowWithContentType(const char* text, int window
     if (!box) return nullptr;
     box->setWindowType(windowType);
     box->setContent(text);
-    // It is all that this one has.
+    // Without its close button, nobody could close a WIN_ONLY_CLOSE box.
     if (windowType != WIN_ONLY_CLOSE) box->setCloseBtnVisible(false);
     return box;
 }
@@ -136,13 +136,9 @@ void MessageWindow::setWindowType(int type) {
     ajustWindow();
 }
 
-void MessageWindow::setContentSize(Size size) {
+void MessageWindow::ajustWindow() {
     ModalPanel::setContentSize(sizeInPoints(kBoxSize));
     moveToCenter();
-}
-
-void MessageWindow::ajustWindow() {
-    setContentSize({});
     applyStyle();
 }
 
@@ -162,7 +158,7 @@ void MessageWindow::applyStyle() {
     if (style.countdownBottom) {
         countdown_->setIsVisible(true);
         setNodePostion(countdown_, {kBoxSize.width - kCountdownInset, *style.countdownBottom});
-        if (windowType_ == WIN_AUTO_CLOSE) setAutoClose(secondsOpen_);
+        if (windowType_ == WIN_AUTO_CLOSE) setAutoCloseTime(secondsOpen_ > 0 ? secondsOpen_ : kSecondsOpen);
         showSecondsLeft();
     }
 }
@@ -206,10 +202,6 @@ void MessageWindow::showSecondsLeft() {
     const bool answersYes = windowType_ == WIN_AUTO_CLOSE_YES || windowType_ == WIN_AUTO_CLOSE_YES_NO;
     const char* unit = languageText(answersYes ? "str9334" : "str0291");
     countdown_->setText(fmt::format("{}{}", static_cast<int>(secondsLeft_), unit).c_str());
-}
-
-void MessageWindow::setAutoCloseTimeSimple(int seconds) {
-    secondsOpen_ = static_cast<float>(seconds > 0 ? seconds : kSecondsOpen);
 }
 
 void MessageWindow::setAutoRemoveLabel(const char* text) {

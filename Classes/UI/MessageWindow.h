@@ -55,7 +55,7 @@ public:
     void setAutoClose(float seconds);
     void setAutoCloseTime(int seconds) { setAutoClose(static_cast<float>(seconds)); }
     // For WIN_AUTO_CLOSE, before the window type; 0 for the usual time.
-    void setAutoCloseTimeSimple(int seconds);
+    void setAutoCloseTimeSimple(int seconds) { secondsOpen_ = seconds; }
     // In place of the count-down, until its next second.
     void setAutoRemoveLabel(const char* text);
 
@@ -66,7 +66,7 @@ public:
     void setCloseBtnVisible(bool visible);
 
     // The box has one size.
-    void setContentSize(engine::Size size) override;
+    void setContentSize(engine::Size size) override { ajustWindow(); }
     void onExit() override;
 
 protected:
@@ -92,7 +92,7 @@ private:
     engine::Ref<VLEngine::VLTextBox> text_;
     int windowType_ = WIN_CLOSE_BY_OTHER;
     int imageType_ = kNullImgTyp;
-    float secondsOpen_ = 3;
+    int secondsOpen_ = 0;
     float secondsLeft_ = 0;
     bool closesOnYes_ = true;
 };

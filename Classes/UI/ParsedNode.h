@@ -9,7 +9,7 @@
 struct ItemData {
     enum Kind { kItem, kColor, kText };
 
-    int kind = kText;
+    Kind kind = kText;
     int start = 0;
     int length = 0;
     int value = 0;  // the item's type, or the colour's number

@@ -44,7 +44,7 @@ public:
     }
 
 private:
-    void add(int kind, std::size_t start, std::size_t end, int value = 0) {
+    void add(ItemData::Kind kind, std::size_t start, std::size_t end, int value = 0) {
         runs_.push_back({.kind = kind,
                          .start = static_cast<int>(start),
                          .length = static_cast<int>(end - start),
@@ -79,7 +79,7 @@ class Line {
 public:
     Line() { setNodeContentSize(node_, size_); }
 
-    // The panel gets a margin behind the item.
+    // The panel gets a margin after the item.
     void append(VLEngine::VLNode* item, float margin) {
         const Size itemSize = getNodeContentSize(item);
         setNodePostion(item, {size_.width, 0});
@@ -104,9 +104,9 @@ VLEngine::VLImage* itemIcon(int itemType) {
 }
 
 VLEngine::VLLabel* wordsOf(const VLString& text, Color color) {
-    auto* label =
-        VLEngine::VLLabel::labelWithStringFont(" ", getDefaultFontName(), std::trunc(getFontSize(12)));
-    label->setText(text.c_str());
+    constexpr float kFontSize = 12;
+    auto* label = VLEngine::VLLabel::labelWithStringFont(text.c_str(), getDefaultFontName(),
+                                                         std::trunc(getFontSize(kFontSize)));
     label->setColor(color);
     return label;
 }
@@ -123,13 +123,17 @@ VLDragNode* ParsedNode::getLineNode(const char* text) {
     Line line;
     Color color = Palette::white();
     for (const ItemData& run : getLineTextParser(text)) {
-        if (run.kind == ItemData::kText)
-            line.append(wordsOf(run.text, color), kTextMargin);
-        else if (run.kind == ItemData::kColor && run.value >= 0 &&
-                 run.value < static_cast<int>(kColors.size()))
-            color = kColors[static_cast<std::size_t>(run.value)];
-        else if (run.kind == ItemData::kItem)
-            if (auto* icon = itemIcon(run.value)) line.append(icon, 0);
+        switch (run.kind) {
+            case ItemData::kItem:
+                if (auto* icon = itemIcon(run.value)) line.append(icon, 0);
+                break;
+            case ItemData::kColor:
+                color = kColors[static_cast<std::size_t>(run.value)];  // a single digit
+                break;
+            case ItemData::kText:
+                line.append(wordsOf(run.text, color), kTextMargin);
+                break;
+        }
     }
     return line.node();
 }

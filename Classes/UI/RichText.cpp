@@ -143,7 +143,7 @@ void Reader::readIconGroup(std::string_view segment, bool isMarked) {
     }
 }
 
-// Here every ASCII character behind the "*" is taken for a colour, also one that selects none.
+// Here every ASCII character after the "*" is taken for a colour, also one that selects none.
 void Reader::readWordsBeforeIcons(std::string_view words, bool isMarked) {
     if (!isMarked || firstCharacter(words).size() > 1) return addWords(words);
     if (words.front() == '(' || words == " ") return;

@@ -17,5 +17,5 @@ struct TextIcon {
 // Nothing for numbers that no icon has.
 std::optional<TextIcon> textIcon(const std::vector<VLEngine::VLString>& numbers);
 
-// The badge behind a player's name.
+// The badge beside a player's name.
 VLEngine::VLString vipPicture(int level);

@@ -17,7 +17,7 @@ class VLText;
 // widgets and rows of labels and buttons. In a box, "_" starts a new line.
 class TextParser : public VLEngine::VLTextParserDelegate, public engine::Singleton<TextParser> {
 public:
-    // Goes on behind what the widget shows.
+    // Appends to what the widget shows.
     void Parser(VLEngine::VLText* widget, const char* text);
     // A single row, however long; the node grows to the right with it. The font size is in design units. Rows
     // have no links with data; their icons are badges that lead to the player's titles.

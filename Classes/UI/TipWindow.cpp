@@ -22,7 +22,7 @@ constexpr float kWidth = 156;
 constexpr float kEquipWidth = 210;
 constexpr float kTextLeft = 15;
 constexpr float kTextMargins = 29;  // on both sides
-constexpr float kLineEnd = 10;      // kept free behind the text
+constexpr float kLineEnd = 10;      // kept free after the text
 constexpr float kTextSize = 11;     // the width of a character, too
 constexpr float kLowestText = 33;
 constexpr float kAboveText = 30;
@@ -32,6 +32,8 @@ constexpr float kTitleLeft = 12;
 constexpr float kTitleDrop = 25;  // from the upper edge to its middle
 constexpr float kTitleGap = 3;
 constexpr float kButtonsBottom = 10;
+constexpr float kNoButtonsHeight = 10;  // points
+constexpr float kColumnGap = 9;         // from the middle; scaled twice, so large displays have a wider one
 constexpr float kCaptionSize = 15;
 
 // Ten rows, which is what the screen has room for.
@@ -122,7 +124,7 @@ void TipWindow::setButtons(const std::vector<VLString>& captions, bool centered)
 // stay within reach.
 void TipWindow::layOut() {
     const float unit = uiScale().y;
-    float textBottom = 10 + kButtonsBottom * unit;
+    float textBottom = kNoButtonsHeight + kButtonsBottom * unit;
     float otherHeight = kAroundTextAlone * unit;
     if (!buttons_.empty()) {
         textBottom = (kButtonsBottom + kButtonSize.height * static_cast<float>(buttonRows())) * unit;
@@ -156,7 +158,7 @@ void TipWindow::placeButtons() {
         buttons_.front()->setPosition(middle, kButtonsBottom * unit.y);
         return;
     }
-    const float gap = 9 * unit.x * unit.x;  // from the middle; wider than others on large displays
+    const float gap = kColumnGap * unit.x * unit.x;
     const Size button = sizeInPoints(kButtonSize);
     for (std::size_t i = 0; i < buttons_.size(); ++i) {
         const std::size_t rowsBelow = buttonRows() - 1 - i / 2;
