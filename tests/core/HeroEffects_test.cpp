@@ -2,22 +2,15 @@
 
 #include "Core/AppDelegate.h"
 #include "VLAnimationNode.h"
+#include "core/Animations.h"
 #include "support/DrawnMap.h"
-
-#include <fmt/format.h>
 
 namespace {
 
 TEST(HeroEffects, GlowsGoWithTheRank) {
     const test::Stage stage;
     reloadAniConfig();
-    for (int glow = 1046; glow <= 1050; ++glow)
-        stage.folder().write(fmt::format("common/ani/plist/{}.plist", glow),
-                             fmt::format(R"(<plist><dict><key>{}</key><dict>
-                                 <key>box</key><string>64 64</string>
-                                 <key>frames</key><dict><key>0</key><string>waiting.png 0 0 64 64 0 0</string></dict>
-                                 </dict></dict></plist>)",
-                                         glow));
+    for (int glow = 1046; glow <= 1050; ++glow) test::writeAnimation(stage.folder(), glow);
     const std::pair<int, int> cases[] = {{1, 1050},  {2, 1049},  {3, 1048},  {4, 1047}, {10, 1047},
                                          {11, 1046}, {20, 1046}, {21, 1046}, {0, 1046}};
     auto* figure = VLEngine::VLAnimationNode::node();

@@ -1,10 +1,13 @@
 #include "Core/Icons.h"
 
+#include "Core/AppDelegate.h"
+#include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "UI/RichText.h"
+#include "VLAnimationNode.h"
 #include "VLButton.h"
+#include "core/Animations.h"
 #include "support/Stage.h"
-#include "vlengine/VLPath.h"
 
 #include <fmt/format.h>
 
@@ -66,11 +69,26 @@ TEST(Icons, BadgesAndColorsFollowTheNumber) {
     EXPECT_EQ(gGetItemColor(12), engine::kWhite);
 }
 
-TEST(Icons, NoGlowOrBadgeWithoutItsAnimation) {
+TEST(Icons, GlowsAndBadgesAreAnimations) {
     const test::Stage stage;
-    VLEngine::VLPath::setFolders("", "", "");
-    EXPECT_EQ(getQualityNode(1), nullptr);
-    EXPECT_EQ(getWizardAniNodeWithLevel(1), nullptr);
+    reloadAniConfig();
+    for (const int animation : {1012, 1013, 1072, 7001, 7002, 7006, 7007})
+        test::writeAnimation(stage.folder(), animation);
+    const auto animationOf = [](const VLEngine::VLAnimationNode* node) {
+        return node ? node->getAnimation()->getGroupId() : 0;
+    };
+    // Quality 4 and level 50 have no file.
+    for (const auto& [quality, glow] : {std::pair{0, 1012}, {1, 1013}, {4, 0}, {8, 1072}, {9, 1012}})
+        EXPECT_EQ(animationOf(getQualityNode(quality)), glow) << quality;
+    for (const auto& [level, badge] :
+         {std::pair{0, 0}, {1, 7001}, {20, 7001}, {21, 7002}, {50, 0}, {70, 7007}, {100, 7006}, {101, 0}})
+        EXPECT_EQ(animationOf(getWizardAniNodeWithLevel(level)), badge) << level;
+}
+
+TEST(Icons, AttributesAreNamedWithoutTheirLastDigit) {
+    const test::Stage stage;
+    EXPECT_EQ(getAttributeNameByTypeIdOfHunter(2019), languageText("str30339"));
+    EXPECT_EQ(getAttributeNameByTypeIdOfHunter(2030), "");
 }
 
 TEST(Icons, ButtonsShowAStandInForMissingOnes) {

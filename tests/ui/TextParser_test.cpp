@@ -1,5 +1,6 @@
 #include "UI/TextParser.h"
 
+#include "Core/LuaReCall.h"
 #include "DesignUnits.h"
 #include "UI/ParsedNode.h"
 #include "UI/TextIcons.h"
@@ -98,6 +99,15 @@ TEST(TextIcons, NumbersSayWhatTheyAre) {
         const auto icon = textIcon(numbers);
         EXPECT_EQ(icon ? describe(*icon) : "none", expected) << numbers.front().str();
     }
+}
+
+TEST(TextIcons, ScriptsSayWhichRedPacketsAreOpen) {
+    const test::Stage stage;
+    engine::setScripts(engine::LuaEngine::create());
+    engine::scripts()->runText("function ActivityMain_getRedpacketAwardFlagById() return 1 end");
+    EXPECT_EQ(textIcon({"10000001", "42"})->picture, "active/dscz/dsczHB4.png");
+    EXPECT_EQ(LuaReCall::getSingleton()->getnID(), 42);
+    engine::setScripts(nullptr);
 }
 
 // Scripts end the parser when they leave a page; the boxes that it serves stay.

@@ -43,6 +43,14 @@ TEST_F(VerbatimTest, MarksAppearWithTheirCharacter) {
     EXPECT_TRUE(display->stopVerbatim());
 }
 
+TEST_F(VerbatimTest, NoCharacterAppearsInHalves) {
+    for (const auto& [text, first] : {std::pair{"*3a中", "*3a"}, {"*3《书》", "*3《"}, {"é中", "é"}}) {
+        display->setVerbatimText(text, true, kTick);
+        stage.wait(1.5F * kTick);
+        EXPECT_STREQ(display->getText(), first);
+    }
+}
+
 TEST_F(VerbatimTest, ATapShowsTheRest) {
     display->setVerbatimText("你好，少侠", true, kTick);
     stage.wait(2.5F * kTick);

@@ -7,13 +7,16 @@
 #include "UI/menuList.h"
 #include "VLBaseScene.h"
 #include "VLButton.h"
+#include "VLScrollTip.h"
 #include "engine/Director.h"
+#include "support/BuildPaths.h"
 #include "support/Stage.h"
 #include "vlengine/VLPath.h"
 
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <functional>
 #include <string>
 
@@ -72,7 +75,14 @@ TEST_F(Windows, MessagesTellTheAnswer) {
     const Case cases[] = {
         {"yes", WIN_YES_NO, [&](auto* box) { tapOn(box, kYes); }, {"1"}},
         {"no", WIN_YES_NO, [&](auto* box) { tapOn(box, kNo); }, {"0"}},
-        {"closed", WIN_YES_NO, [&](auto* box) { tapOn(box, kCloseButton); }, {"0"}},
+        {"closed",
+         WIN_YES_NO,
+         [&](MessageWindow* box) {
+             box->setCloseBtnVisible(true);
+             stage.wait(0.02F);
+             tapOn(box, kCloseButton);
+         },
+         {"0"}},
         {"only closed", WIN_ONLY_CLOSE, [&](auto* box) { tapOn(box, kCloseButton); }, {"0"}},
         {"a wide button",
          WIN_YES,
@@ -95,7 +105,6 @@ TEST_F(Windows, MessagesTellTheAnswer) {
     for (const auto& [what, type, act, answers] : cases) {
         SCOPED_TRACE(what);
         MessageWindow* message = MessageWindow::windowWithContentType("去吗？", type);
-        message->setCloseBtnVisible(true);
         message->setReturnSelector({feature.get(), &Feature::onEnd});
         const engine::Weak<VLNode> box = show(message);
         act(message);
@@ -128,7 +137,30 @@ TEST_F(Windows, MessagesCanBeAnsweredWithoutPictures) {
     showConfirmationWindow("去吗？", WIN_YES_NO, {feature.get(), &Feature::onEnd});
     stage.wait(0.02F);
     stage.tap(Point{480 - 118, 320 - 90});
-    EXPECT_THAT(takeHeard(), ElementsAre("1"));
+    showConfirmationWindow("去吗？", WIN_AUTO_CLOSE_YES_NO, {feature.get(), &Feature::onEnd});
+    stage.wait(0.02F);
+    stage.tap(Point{480 + 118, 320 - 55});
+    EXPECT_THAT(takeHeard(), ElementsAre("1", "0"));
+}
+
+TEST_F(Windows, MessagesStayAsLongAsTheyAreAskedTo) {
+    const engine::Weak<VLNode> box = showMessageSetTime("稍等", 5);
+    stage.wait(4.5F);
+    EXPECT_TRUE(isOpen(box));
+    stage.wait(0.6F);
+    EXPECT_FALSE(isOpen(box));
+}
+
+TEST_F(Windows, NoticesSlideAwayOnOneLine) {
+    constexpr const char* kNotice = "恭喜李明获得 Blade of 青龙！";
+    EXPECT_EQ(showScrollTip(kNotice, 1, 1, {900, 600}, true, 12)->getParent(), nullptr);
+
+    const engine::Weak<VLEngine::VLScrollTip> notice = showScrollTip(kNotice, 1, 1, {900, 600}, false, 12);
+    EXPECT_LE(notice->getTextControl()->getTextHeight(), notice->getHeight());
+    stage.wait(0.5F);
+    EXPECT_NEAR(notice->getPosition().x, 450, 20);
+    stage.wait(0.6F);
+    EXPECT_EQ(runningUINode()->getChildren()->count(), 0);
 }
 
 TEST_F(Windows, OneQuestionAndOneTipAtATime) {
@@ -187,6 +219,20 @@ TEST_F(Windows, TipsTellWhichButtonWasPressed) {
     }
 }
 
+TEST_F(Windows, TipsAreAsWideAsTheirLines) {
+    const auto sizeFor = [](int characters) {
+        TipWindow* tip = TipWindow::newWindow();
+        tip->setContent("分久必合，合久必分。分久必合，合久必分。分久必合，合久必分。", characters);
+        return getNodeContentSize(tip);
+    };
+    const engine::Size usual = sizeFor(TipWindow::kKeepsWidth);
+    EXPECT_EQ(usual.width, 156);
+    EXPECT_EQ(sizeFor(15).width, 194);
+    EXPECT_LT(sizeFor(15).height, usual.height);
+    EXPECT_EQ(sizeFor(0), usual);
+    EXPECT_EQ(sizeFor(-1), usual);
+}
+
 TEST_F(Windows, MenusTellTheChoice) {
     menuList* menu = menuList::newStringList();
     menu->setDelegate(feature);
@@ -198,6 +244,47 @@ TEST_F(Windows, MenusTellTheChoice) {
     stage.tap(Point{480 + 110, 320 + 10});
     EXPECT_THAT(takeHeard(), ElementsAre("1: 查看资料", "1"));
     EXPECT_FALSE(isOpen(open));
+}
+
+// Scripts find the menu and its entries by their tags.
+TEST_F(Windows, MenusAndTheirEntriesKeepTheirTags) {
+    constexpr int kMenuTag = 5920;
+    const engine::Ref<menuList> menu = menuList::newStringList();
+    menu->createMenu("李明", 1, "私聊_查看资料", VLEngine::EnumBtnTypeForm);
+    stage.wait(0.02F);
+    const auto* second = dynamic_cast<VLButton*>(menu->getChildByTag(1)->getChildByTag(1));
+    ASSERT_NE(second, nullptr);
+    stage.tap(*second);
+    EXPECT_FALSE(menu->isRunning());
+    EXPECT_EQ(menu->getTag(), kMenuTag);
+}
+
+TEST_F(Windows, SmallOnesNeedRoomAndAllTheirPictures) {
+    EXPECT_EQ(SmallWindow::newSmallWindow(160, 100), nullptr);
+    EXPECT_EQ(SmallWindow::newSmallWindow(300, 34), nullptr);
+
+    namespace fs = std::filesystem;
+    for (const std::string missing : {"img1019", "img1020", "img1026", "img0048", "none"}) {
+        const test::TemporaryFolder resources;
+        const fs::path pictures = resources.path() / "common/UIResource_HD/img";
+        fs::create_directories(pictures);
+        fs::copy(fs::path(test::sampleResources) / "common/UIResource_HD/img", pictures);
+        fs::remove(pictures / (missing + ".png"));
+        VLEngine::VLPath::setFolders(resources.path().string(), resources / "files/",
+                                     resources.path().string());
+        EXPECT_EQ(SmallWindow::newSmallWindow(161, 35) != nullptr, missing == "none") << missing;
+    }
+}
+
+TEST_F(Windows, AFeatureMakesItsOwnSmallOne) {
+    class SowingWindow : public SmallWindow {
+    public:
+        bool init() override { return initWithWidthHeight(400, 300); }
+    };
+    const engine::Weak<VLNode> window = show(engine::make<SowingWindow>());
+    constexpr Point kExitButton{182, 132};
+    tapOn(window.get(), kExitButton);
+    EXPECT_FALSE(isOpen(window));
 }
 
 TEST_F(Windows, FramedWindowsCloseWithATapBesideThem) {
@@ -228,9 +315,16 @@ TEST_F(Windows, AskForALineOfText) {
     stage.type("李明");
     stage.tap(beside);
     EXPECT_TRUE(isOpen(dialog));
-    tapOn(dialog, {120, 25});
+    tapOn(dialog, {120 + 28, 25});  // the right end of the button
     EXPECT_STREQ(EditWindow::getContentText(), "李明");
     EXPECT_EQ(runningUINode()->getChildren()->count(), 0);
+
+    dialog = show(EditWindow::editWnd());
+    tapOn(dialog, {100, 95});
+    stage.type("王五");
+    EXPECT_STREQ(EditWindow::getContentText(), "李明");
+    stage.show(VLBaseScene::scene());
+    EXPECT_STREQ(EditWindow::getContentText(), "王五");
 }
 
 TEST_F(Windows, OutliveTheFeatureThatOpenedThem) {
