@@ -1,6 +1,10 @@
 #include "ScriptAdapters.h"
 
+#include "UI/MessageWindow.h"
+#include "VLButton.h"
+#include "VLWindow.h"
 #include "VLWindowController.h"
+#include "vlengine/VLAnimation.h"
 
 #include <algorithm>
 
@@ -48,4 +52,20 @@ void addImageButton(VLText* text, const char* file, void* data, unsigned size, l
 void addImageButton(VLText* text, const char* file, const Rect& part, void* data, unsigned size,
                     lua_State* state) {
     text->addImageButton(file, bytesOf(data, size, state), part);
+}
+
+void setBackButtonSelector(VLWindow* window, Object* target, NodeSelector selector) {
+    window->setBackButtonSelector({target, selector});
+}
+
+void setCloseButtonSelector(VLWindow* window, Object* target, NodeSelector selector) {
+    window->setCloseButtonSelector({target, selector});
+}
+
+void setReturnSelector(MessageWindow* window, Object* target, NodeSelector selector) {
+    window->setReturnSelector({target, selector});
+}
+
+void setSelectorOnComplete(VLAnimation* animation, Object* target, ObjectSelector selector) {
+    animation->setSelectorOnComplete({target, selector});
 }

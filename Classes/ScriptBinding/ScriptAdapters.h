@@ -6,6 +6,11 @@
 #include "VLRole.h"
 #include "VLText.h"
 
+class MessageWindow;
+namespace VLEngine {
+class VLWindow;
+}
+
 // Functions of the script API that no class has: package files name them with `tolua_outside`, and they get
 // the object first.
 
@@ -31,6 +36,12 @@ void addTextButton(VLText* text, const char* title, Color color, void* data, uns
 void addImageButton(VLText* text, const char* file, void* data, unsigned size, lua_State* state);
 void addImageButton(VLText* text, const char* file, const Rect& part, void* data, unsigned size,
                     lua_State* state);
+
+// Scripts give a native callback in two pieces.
+void setBackButtonSelector(VLWindow* window, Object* target, NodeSelector selector);
+void setCloseButtonSelector(VLWindow* window, Object* target, NodeSelector selector);
+void setReturnSelector(MessageWindow* window, Object* target, NodeSelector selector);
+void setSelectorOnComplete(VLAnimation* animation, Object* target, ObjectSelector selector);
 
 // Each role always holds its textures itself, whatever a script says.
 inline void copyEquipmentFromTheRole(VLRole* role, const VLRole* source, bool /*retain*/) {

@@ -19,11 +19,7 @@ int scriptIsNothing(lua_State* state, int index, tolua_Error* error) {
 
 void scriptPart(lua_State* state, void* part, const char* type) {
     tolua_pushusertype(state, part, type);
-    // What a value's environment refers to lives as long as the value.
-    lua_createtable(state, 1, 0);
-    lua_pushvalue(state, 1);
-    lua_rawseti(state, -2, 1);
-    lua_setfenv(state, -2);
+    engine::LuaEngine::markAsPart(state, 1);
 }
 
 void scriptCollector(lua_State* state, const char* type, lua_CFunction collector) {

@@ -38,6 +38,10 @@ using TimeStep = float;
 // A script function, as a handle that its receiver owns.
 using LUA_FUNCTION = int;
 
+// Native callbacks without their target. Scripts can't make them, only pass them on.
+using NodeSelector = void (Object::*)(Node*);
+using ObjectSelector = void (Object::*)(Object*);
+
 // A script's number on its way to a parameter or field. It is cut toward zero and clamped to 32 bits;
 // narrower types keep the low bits. A plain cast leaves numbers outside the type to the processor.
 struct ScriptNumber {
@@ -81,7 +85,7 @@ int scriptIsFunction(lua_State* state, int index, int mayBeMissing, tolua_Error*
 // Also true for a value whose native object has ended, since generated code reads through the pointer next.
 int scriptIsNothing(lua_State* state, int index, tolua_Error* error);
 
-// Hands over a part of the object that is the first argument.
+// Hands over a part of the object that is the first argument: no copy, and gone when the object has ended.
 void scriptPart(lua_State* state, void* part, const char* type);
 
 // How values of this type end when scripts own them.

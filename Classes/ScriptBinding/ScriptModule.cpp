@@ -19,8 +19,8 @@
 // - Write all overloads of a name in one file: the last one that fits is called, and the first one's error is
 //   shown.
 // - `byte`, `uchar`, `ushort`, `uint` and `TimeStep` are objects to scripts; `unsigned char` is a number.
-// - Return small values that lie inside an object as copies (`const Point getPosition() const`). A reference
-//   would dangle in the script as soon as the object ends.
+// - A result by reference (`const Point& getPosition() const`) must lie inside the object. Scripts see it
+//   change, and get an error when they use it after the object's end.
 // - Include the classes of all objects that a function takes: each is held until the call returns.
 // - Scripts pass addresses, so the first base of a class must be the one that its package names.
 // - Arrays and short texts in records need ScriptFields.h.

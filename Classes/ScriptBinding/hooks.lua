@@ -25,20 +25,27 @@ function preprocess_hook(package)
     package.code = '\n$#include "ScriptGlue.h"\n' .. package.code
 end
 
--- A field that is an object itself, such as the size of a rectangle, keeps the whole alive.
+-- Parts of an object are handed over as such: fields that are objects themselves, like the size of a rectangle,
+-- and what a method returns by reference, like the position of a node.
+local function writeWithResult(feature, isPart, writeCode, ...)
+    _push_functions[feature.type] = isPart and 'scriptPart' or nil
+    writeCode(feature, ...)
+    _push_functions[feature.type] = nil
+end
+
 local fieldCode = classVariable.supcode
 function classVariable:supcode()
-    _push_functions[self.type] = self.ptr == '' and 'scriptPart' or nil
-    fieldCode(self)
-    _push_functions[self.type] = nil
+    writeWithResult(self, self.ptr == '', fieldCode)
+end
+
+local functionCode = classFunction.supcode
+function classFunction:supcode(...)
+    -- Only now: the generator drops the word "static" while it writes.
+    self.hasObject = self:inclass() and self.name ~= 'new' and not self.mod:find('static')
+    writeWithResult(self, self.hasObject and self.ptr == '&', functionCode, ...)
 end
 
 -- The objects of a call stay until it returns: it may take them off the only place that holds them.
-local functionCode = classFunction.supcode
-function classFunction:supcode(...)
-    self.hasObject = self:inclass() and self.name ~= 'new' and not self.mod:find('static')
-    functionCode(self, ...)
-end
 function pre_call_hook(method)
     if method.hasObject then output('  const auto heldSelf = scriptHold(self);') end
     for _, argument in ipairs(method.args) do

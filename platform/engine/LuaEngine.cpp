@@ -35,6 +35,55 @@ void push(lua_State* state, const char* text) {
 
 // Where watchClasses() leaves its list in the registry.
 const char* const kValueTables = "native value tables";
+// From address to value, one for each tree of classes.
+const char* const kByAddress = "tolua_ubox";
+// In the registry: for a value, the set of its parts.
+const char* const kParts = "parts of native values";
+
+// Pushes the table that belongs to the key on top of the stack, in the key's place. It is made when it is
+// missing, and doesn't keep its own keys alive.
+void pushWeakTable(lua_State* state, int owner) {
+    lua_pushvalue(state, -1);
+    lua_rawget(state, owner);
+    if (lua_isnil(state, -1)) {
+        lua_pop(state, 1);
+        lua_newtable(state);
+        lua_createtable(state, 0, 1);
+        lua_pushliteral(state, "k");
+        lua_setfield(state, -2, "__mode");
+        lua_setmetatable(state, -2);
+        lua_pushvalue(state, -2);
+        lua_pushvalue(state, -2);
+        lua_rawset(state, owner);
+    }
+    lua_remove(state, -2);
+}
+
+// Removes an address from the table on top of the stack.
+void eraseAddress(lua_State* state, const void* address) {
+    lua_pushlightuserdata(state, const_cast<void*>(address));
+    lua_pushnil(state);
+    lua_rawset(state, -3);
+}
+
+// The value on top of the stack, and its parts, stand for nothing from now on.
+void emptyValue(lua_State* state) {
+    const int value = lua_gettop(state);
+    lua_checkstack(state, 8);
+    if (!luaL_getmetafield(state, value, kByAddress)) lua_getfield(state, LUA_REGISTRYINDEX, kByAddress);
+    eraseAddress(state, std::exchange(*static_cast<void**>(lua_touserdata(state, value)), nullptr));
+
+    lua_getfield(state, LUA_REGISTRYINDEX, kParts);
+    lua_pushvalue(state, value);
+    if (lua_istable(state, -2)) lua_rawget(state, -2);
+    if (lua_istable(state, -1)) {
+        for (lua_pushnil(state); lua_next(state, -2);) {
+            lua_pop(state, 1);
+            emptyValue(state);
+        }
+    }
+    lua_settop(state, value);
+}
 
 }  // namespace
 
@@ -119,19 +168,34 @@ void LuaEngine::forgetValue(const void* address) {
         lua_rawgeti(state_, -1, i);
         lua_pushlightuserdata(state_, const_cast<void*>(address));
         lua_rawget(state_, -2);
-        if (!lua_isnil(state_, -1)) {
-            if (lua_isuserdata(state_, -1)) *static_cast<void**>(lua_touserdata(state_, -1)) = nullptr;
-            lua_pushlightuserdata(state_, const_cast<void*>(address));
-            lua_pushnil(state_);
-            lua_rawset(state_, -4);
-        }
-        lua_pop(state_, 2);
+        const bool known = !lua_isnil(state_, -1);
+        if (lua_isuserdata(state_, -1)) emptyValue(state_);
+        lua_pop(state_, 1);
+        if (known) eraseAddress(state_, address);
+        lua_pop(state_, 1);
     }
     lua_pop(state_, 1);
 }
 
+void LuaEngine::markAsPart(lua_State* state, int whole) {
+    const int part = lua_gettop(state);
+    // What a value's environment refers to lives as long as the value.
+    lua_createtable(state, 1, 0);
+    lua_pushvalue(state, whole);
+    lua_rawseti(state, -2, 1);
+    lua_setfenv(state, part);
+
+    lua_pushstring(state, kParts);
+    pushWeakTable(state, LUA_REGISTRYINDEX);
+    lua_pushvalue(state, whole);
+    pushWeakTable(state, part + 1);
+    lua_pushvalue(state, part);
+    lua_pushboolean(state, true);
+    lua_rawset(state, -3);
+    lua_settop(state, part);
+}
+
 void LuaEngine::watchClasses(lua_State* state, std::span<const char* const> names) {
-    constexpr const char* kTable = "tolua_ubox";  // from address to value, one for each tree of classes
     std::vector<const void*> found;
     lua_newtable(state);
     const auto addTop = [&] {
@@ -144,14 +208,14 @@ void LuaEngine::watchClasses(lua_State* state, std::span<const char* const> name
     for (const char* name : names) {
         lua_getfield(state, LUA_REGISTRYINDEX, name);
         if (lua_istable(state, -1)) {
-            lua_pushstring(state, kTable);
+            lua_pushstring(state, kByAddress);
             lua_rawget(state, -2);
             lua_remove(state, -2);
         }
         addTop();
     }
     // The values of types that are no classes, and those that scripts own.
-    for (const char* shared : {kTable, "tolua_gc"}) {
+    for (const char* shared : {kByAddress, "tolua_gc"}) {
         lua_getfield(state, LUA_REGISTRYINDEX, shared);
         addTop();
     }

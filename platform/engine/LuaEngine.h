@@ -40,6 +40,9 @@ public:
     // Scripts keep one value for each native address. When what lies there ends while a script may still hold
     // it, call this, or the next one at that address would pass for it. Every Object does so itself.
     void forgetValue(const void* address);
+    // The value on top of the stack lies inside the one at this place. It is forgotten with that one, and
+    // saves it from the garbage collector.
+    static void markAsPart(lua_State* state, int whole);
     // The script API calls this with the names of the classes whose values can end that way. Those below a
     // named one are included.
     static void watchClasses(lua_State* state, std::span<const char* const> names);

@@ -1,10 +1,12 @@
+#include "ScriptGlue.h"
 #include "support/WidgetScriptTest.h"
 
 #include <gmock/gmock.h>
 
+#include <vector>
+
 namespace {
 
-using engine::Point;
 using testing::HasSubstr;
 
 using ScriptWidgets = test::WidgetScriptTest;
@@ -52,6 +54,80 @@ TEST_F(ScriptWidgets, AnObjectLivesThroughItsOwnCall) {
         ui:addChild(waiting)
         VLActivityIndicator:purgeSingleton()
         waiting:showWithText('leaves its parent, which alone holds it'))");
+}
+
+TEST_F(ScriptWidgets, PlacesSizesAndColorsFollowTheirWidgetUntilItEnds) {
+    run(R"(
+        local edit, pages = VLEdit:edit(), VLPageScrollBox:boxWithWidthHeight(10, 10)
+        pages:setContentSize(Size(100, 100))
+        parts = {}
+        for _, case in ipairs{{edit, 'Position', Point}, {edit, 'AnchorPoint', Point}, {edit, 'ContentSize', Size},
+                              {edit, 'BackgroundColor', Color}, {edit, 'BottomColor', Color},
+                              {edit, 'FontColor', Color}, {pages, 'Offset', Point}, {pages, 'PageSize', Size},
+                              {pages, 'ContentSize', Size}, {VLRole:role(), 'PrestigeOffsetPos', Point}} do
+            local widget, name, make = unpack(case)
+            local part, field = widget['get' .. name](widget), ({[Point] = 'x', [Size] = 'width', [Color] = 'r'})[make]
+            widget['set' .. name](widget, make(50, 50))
+            assert(part[field] == 50, name)
+            parts[part] = field
+        end
+        place = edit:getPosition())");
+    run("collectgarbage()");  // scripts hold only the parts now
+    stage.wait(0.05F);        // nobody showed the widgets
+    run(R"(
+        for part, field in pairs(parts) do
+            local works, why = pcall(function() return part[field] end)
+            assert(not works and why:find("invalid 'self'"), why)
+        end)");
+    EXPECT_THAT(errorOf("ui:setPosition(place)"), HasSubstr("error in function 'setPosition'"));
+}
+
+TEST_F(ScriptWidgets, FunctionsEndWithTheWidgetsThatHoldThem) {
+    run(R"(
+        held = setmetatable({}, {__mode = 'k'})
+        for _, widget in ipairs{
+            VLButton:button(), VLDragNode:node(), VLWindow:window(), VLEdit:edit(), VLText:text(), VLCheckBox:box(),
+            VLWindowController:controllerWithWindow(VLWindow:window()), VLRadioGroup:newVLRadioGroup(),
+            VLListBox:boxWithWidthHeight(9, 9), VLPageScrollBox:boxWithWidthHeight(9, 9), VLMultiPage:pageWithType(0),
+            VLTextBox:boxWithWidthHeight(9, 9), VerbatimDisplay:newVerbatimDisplay(9, 9, '', 9),
+            TipWindow:newWindow(), MessageWindow:windowWithContentType('', WIN_YES), FrameWindow:frameWnd(),
+            EditWindow:editWnd(), menuList:newStringList(), DragButton:newDragButton(), ActionNode:newActionNode(),
+            CountDownNode:newCountDownNode(), AutoScrollNode:newAutoScrollNode(9, 9), VLWindowPoint:newVLWindowPoint()
+        } do
+            for name, setter in pairs(getmetatable(widget)) do
+                if name:find('^lua') and name ~= 'luaSetSelectorOnInsertChar' then
+                    for _, fate in ipairs{' replaced', ' kept'} do
+                        local handler = function() end
+                        held[handler] = tolua.type(widget) .. ':' .. name .. fate
+                        setter(widget, handler)
+                    end
+                end
+            end
+        end)");
+    run("collectgarbage(); assert(next(held)); for _, what in pairs(held) do assert(what:find('kept'), what) "
+        "end");
+    stage.wait(0.1F);  // nobody showed the widgets
+    run("collectgarbage(); for _, what in pairs(held) do error(what) end");
+}
+
+struct Listener : engine::Object {
+    void onNode(engine::Node* node) { tags.push_back(node->getTag()); }
+    std::vector<int> tags;
+};
+
+TEST_F(ScriptWidgets, NativeCallbacksArePassedOn) {
+    Listener listener;
+    auto selector = static_cast<NodeSelector>(&Listener::onNode);
+    give("listener", &listener, "Object");
+    give("selector", &selector, "NodeSelector");
+    run(R"(
+        box = MessageWindow:windowWithContentType('去吗？', WIN_YES)
+        box:setReturnSelector(listener, selector)
+        ui:addChild(box))");
+    EXPECT_THAT(errorOf("box:setReturnSelector(listener, print)"), HasSubstr("'NodeSelector' expected"));
+    stage.wait(0.02F);
+    stage.tap({480, 320 - 80});
+    EXPECT_THAT(listener.tags, testing::ElementsAre(1));
 }
 
 TEST_F(ScriptWidgets, TitlesAndPicturesFindTheirForm) {
