@@ -82,6 +82,13 @@ void addDisplayConstants(lua_State* state) {
     tolua_constant(state, "HALF_WIN_HEIGHT", window.height / 2);
 }
 
+// The binding lists all values in tables, which keep their size after a collection and so put the next one
+// off. At Lua's usual pause of 200 per cent they are larger each time, without end.
+void collectSooner(lua_State* state) {
+    constexpr int kPausePercent = 120;
+    lua_gc(state, LUA_GCSETPAUSE, kPausePercent);
+}
+
 }  // namespace
 
 int tolua_scriptexport_open(lua_State* state) {
@@ -92,6 +99,7 @@ int tolua_scriptexport_open(lua_State* state) {
     tolua_endmodule(state);
 
     engine::LuaEngine::watchClasses(state, rootClasses);
+    collectSooner(state);
     return 1;
 }
 

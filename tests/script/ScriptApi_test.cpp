@@ -66,6 +66,17 @@ TEST_F(ScriptApi, ValuesOwnedByScriptsEndWithThem) {
         collectgarbage())");
 }
 
+// As scripts do that move something in every frame.
+TEST_F(ScriptApi, ShortLivedValuesDoNotPileUp) {
+    run(R"(
+        kilobytes = 0
+        for i = 1, 300000 do
+            Point(i, i)
+            kilobytes = math.max(kilobytes, collectgarbage('count'))
+        end)");
+    EXPECT_LT(number("kilobytes"), 7000);
+}
+
 TEST_F(ScriptApi, APartKeepsTheWholeAlive) {
     run(R"(
         local whole = Rect(1, 2, 3, 4)
