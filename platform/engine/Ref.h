@@ -129,4 +129,13 @@ T* make(Args&&... args) {
     return object;
 }
 
+// For copyWithZone, where the arguments of an initialiser say all about an object: initialises the zone's
+// object, or makes a new one.
+template <class T, class... Args>
+T* makeIn(CopyZone* zone, Args&&... args) {
+    auto* object = zone ? dynamic_cast<T*>(zone->object) : nullptr;
+    if (!object) return make<T>(std::forward<Args>(args)...);
+    return detail::initialise(*object, std::forward<Args>(args)...) ? object : nullptr;
+}
+
 }  // namespace engine

@@ -17,6 +17,10 @@ using namespace VLEngine;
 
 constexpr const char* kPetals = "common/particle/petals.plist";
 
+engine::Ref<engine::Action> copyOf(engine::Action* action) {
+    return dynamic_cast<engine::Action*>(action->copyWithZone(nullptr).get());
+}
+
 TEST(Fade, RunsFromItsStartToItsEnd) {
     test::Stage stage;
     auto* node = VLOpacityNode::node();
@@ -28,7 +32,9 @@ TEST(Fade, RunsFromItsStartToItsEnd) {
     };
     for (const Fade& fade : {Fade{VLFadeIn::create(0.2F), 0, 255},
                              {VLFadeTo::create(0.2F, 200), 0, 200},  // whatever it was before
-                             {VLFadeIn::create(0.2F)->reverse(), 255, 0}}) {
+                             {VLFadeIn::create(0.2F)->reverse(), 255, 0},
+                             {copyOf(VLFadeTo::create(0.2F, 100)), 0, 100},
+                             {copyOf(VLFadeOut::create(0.2F)), 255, 0}}) {
         node->runAction(fade.action);
         stage.wait(1.0F / 60);
         EXPECT_EQ(node->getBackgroundColor().a, fade.start);
@@ -65,6 +71,17 @@ TEST_F(ScriptStep, IsCalledOnceInItsTurn) {
     stage.wait(0.1F);
     run("expect ''");
     stage.wait(0.3F);
+    run("expect 'step'");
+}
+
+TEST_F(ScriptStep, ItsCopyOutlivesIt) {
+    run("step = note 'step'");
+    const engine::Ref<engine::Action> copy = copyOf(VLCallFuncLua::createWithLuaHandle(handlerOf("step")));
+    auto* node = VLNode::node();
+    stage.show(node);
+    stage.wait(0.1F);
+    node->runAction(copy);
+    stage.wait(0.1F);
     run("expect 'step'");
 }
 

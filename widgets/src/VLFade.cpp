@@ -32,6 +32,10 @@ void VLFadeTo::update(float progress) {
     setOpacity(target(), start + (static_cast<float>(opacity_) - start) * progress);
 }
 
+engine::Ref<engine::Object> VLFadeTo::copyWithZone(engine::CopyZone* zone) {
+    return engine::makeIn<VLFadeTo>(zone, &VLFadeTo::initWithDuration, duration(), opacity_);
+}
+
 void VLFadeIn::update(float progress) {
     setOpacity(target(), progress * kOpaque);
 }
@@ -40,12 +44,20 @@ engine::Action* VLFadeIn::reverse() {
     return VLFadeOut::create(duration());
 }
 
+engine::Ref<engine::Object> VLFadeIn::copyWithZone(engine::CopyZone* zone) {
+    return engine::makeIn<VLFadeIn>(zone, &VLFadeIn::initWithDuration, duration());
+}
+
 void VLFadeOut::update(float progress) {
     setOpacity(target(), (1 - progress) * kOpaque);
 }
 
 engine::Action* VLFadeOut::reverse() {
     return VLFadeIn::create(duration());
+}
+
+engine::Ref<engine::Object> VLFadeOut::copyWithZone(engine::CopyZone* zone) {
+    return engine::makeIn<VLFadeOut>(zone, &VLFadeOut::initWithDuration, duration());
 }
 
 }  // namespace VLEngine

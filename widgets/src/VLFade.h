@@ -18,6 +18,7 @@ public:
 
     void startWithTarget(engine::Node* target) override;
     void update(float progress) override;
+    engine::Ref<engine::Object> copyWithZone(engine::CopyZone* zone) override;
 
 private:
     std::uint8_t opacity_ = 0;
@@ -33,6 +34,7 @@ public:
     void update(float progress) override;
     // A fade out of the same duration.
     engine::Action* reverse() override;
+    engine::Ref<engine::Object> copyWithZone(engine::CopyZone* zone) override;
 };
 
 class VLFadeOut : public engine::IntervalAction {
@@ -43,6 +45,7 @@ public:
 
     void update(float progress) override;
     engine::Action* reverse() override;
+    engine::Ref<engine::Object> copyWithZone(engine::CopyZone* zone) override;
 };
 
 }  // namespace VLEngine

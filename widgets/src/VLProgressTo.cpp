@@ -20,15 +20,12 @@ engine::Action* VLProgressFromTo::reverse() {
 }
 
 engine::Ref<engine::Object> VLProgressFromTo::copyWithZone(engine::CopyZone* zone) {
-    auto* copy = zone ? dynamic_cast<VLProgressFromTo*>(zone->object) : nullptr;
-    if (!copy) return actionWithDuration(duration(), from_, to_);
-    copy->initWithDuration(duration(), from_, to_);
-    return copy;
+    return engine::makeIn<VLProgressFromTo>(zone, &VLProgressFromTo::initWithDuration, duration(), from_,
+                                            to_);
 }
 
 engine::Ref<engine::Object> VLProgressTo::copyWithZone(engine::CopyZone* zone) {
-    if (zone && zone->object) return VLProgressFromTo::copyWithZone(zone);
-    return actionWithDuration(duration(), to_);
+    return engine::makeIn<VLProgressTo>(zone, &VLProgressTo::initWithDuration, duration(), 0.0F, to_);
 }
 
 void VLProgressTo::startWithTarget(engine::Node* target) {
