@@ -1,17 +1,26 @@
 #include "VLListBox.h"
 #include "VLNavigationController.h"
+#include "engine/Async.h"
 #include "engine/Director.h"
 #include "engine/Random.h"
 #include "gallery/GalleryScene.h"
 #include "gallery/Pages.h"
 #include "support/Stage.h"
+#include "vlengine/VLMainScene.h"
 
 #include <cstdlib>
 
 namespace {
 
 // Places in the menu.
-enum { Buttons = 0, Windows = 1, List = 2, Dragging = 5, Form = 7, Goods = 14 };
+enum { Buttons = 0, Windows = 1, List = 2, Dragging = 5, Form = 7, Walking = 10, Goods = 14 };
+
+template <class T>
+T* firstChild(engine::Node& parent) {
+    for (const auto& child : *parent.getChildren())
+        if (auto* found = dynamic_cast<T*>(child.get())) return found;
+    return nullptr;
+}
 
 class Gallery : public testing::Test {
 protected:
@@ -54,9 +63,7 @@ TEST_F(Gallery, AWindowCoversTheMenuUntilItIsClosed) {
 
 TEST_F(Gallery, TheListGlidesAndSpringsBack) {
     stage.tap(*scene->menuButton(List));
-    VLEngine::VLListBox* list = nullptr;
-    for (const auto& child : *scene->page()->getChildren())
-        if (!list) list = dynamic_cast<VLEngine::VLListBox*>(child.get());
+    auto* list = firstChild<VLEngine::VLListBox>(*scene->page());
     ASSERT_TRUE(list);
 
     stage.drag({400, 200}, {400, 260});
@@ -65,6 +72,29 @@ TEST_F(Gallery, TheListGlidesAndSpringsBack) {
     stage.drag({400, 400}, {400, 100});
     stage.wait(0.4F);
     EXPECT_EQ(list->getItems()->at<VLEngine::VLNode>(0)->toWorld({}).y, 420);
+}
+
+TEST_F(Gallery, TheWandererWalksAroundWhatIsInHisWay) {
+    stage.tap(*scene->menuButton(Walking));
+    engine::finishAsyncWork();
+    stage.wait(0.1F);
+    auto* meadow = firstChild<VLEngine::VLMainScene>(*scene);
+    ASSERT_TRUE(meadow);
+    const auto wanderer = meadow->arrayOfElement()->getVector().front();
+    const auto isBlocked = [meadow](engine::Point place) {
+        const engine::Size cell = meadow->getCellSize();
+        return meadow->isPassMaskCell(static_cast<unsigned>(place.x / cell.width),
+                                      static_cast<unsigned>(place.y / cell.height));
+    };
+    ASSERT_TRUE(isBlocked({840, 420})) << "on the straight way";
+
+    const engine::Point goal{900, 420};
+    stage.tap(meadow->mapPointToScreenPoint(goal));
+    for (int step = 0; step < 100 && wanderer->getPosition() != goal; ++step) {
+        stage.wait(0.1F);
+        ASSERT_FALSE(isBlocked(wanderer->getPosition()));
+    }
+    EXPECT_EQ(wanderer->getPosition(), goal);
 }
 
 // What a player does on some pages, and how they look then.
