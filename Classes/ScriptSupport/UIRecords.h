@@ -9,7 +9,7 @@
 #include <variant>
 #include <vector>
 
-// What layout files hold: a record for each widget, with the type's fields behind those that all widgets
+// What layout files hold: a record for each widget, with the type's fields after those that all widgets
 // have.
 //
 // Each type has one list of its fields, in the file's order. Whoever reads, writes or names them goes through

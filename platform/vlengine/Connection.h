@@ -23,7 +23,7 @@ public:
     using Event = std::variant<Connected, Frame, Ended>;
 
     Connection(const std::string& host, std::uint16_t port);
-    // Closes the link behind what is still to be sent.
+    // Closes the link once everything has been sent.
     ~Connection();
     Connection(const Connection&) = delete;
     Connection& operator=(const Connection&) = delete;

@@ -20,7 +20,7 @@ enum EnumProgressBarType {
 // tolua_end
 
 // A horizontal bar that shows a value against its maximum: a left cap, a middle cut to the value, and a right
-// cap behind it. Shows nothing while either number is 0.
+// cap after it. Shows nothing while either number is 0.
 class VLProgressBar : public VLNode {
 public:
     // Of the update window; scripts have no name for it.

@@ -63,7 +63,7 @@ void VLText::adjustmentFocusWithWidth(float width) {
     if (pen_.x + width > wrapWidth_) breakRow();
 }
 
-void VLText::movePenBehind(engine::Size placed) {
+void VLText::movePenPast(engine::Size placed) {
     pen_.x += placed.width;
     rowHeight_ = std::max(rowHeight_, placed.height);
 }
@@ -80,7 +80,7 @@ void VLText::addNormalText(const char* text, engine::Color color) {
         }
         adjustmentFocusWithWidth(glyph.box.size.width);
         run->addQuad(glyph, pen_);
-        movePenBehind(glyph.box.size);
+        movePenPast(glyph.box.size);
     }
     lines_.back().runs.emplace_back(run);
 }
@@ -131,7 +131,7 @@ void VLText::addWidget(VLNode* widget, engine::Size points) {
     widget->setAnchorPoint({0, 1});
     widget->setPosition(pen_ * (1 / scale()));
     addChild(widget);
-    movePenBehind(pixels);
+    movePenPast(pixels);
     lines_.back().widgets.emplace_back(widget);
 }
 

@@ -93,8 +93,8 @@ private:
     // A new row when something of this width goes beyond the text's.
     void adjustmentFocusWithWidth(float width);
     void breakRow();
-    // Goes on behind what was placed at the pen.
-    void movePenBehind(engine::Size placed);
+    // Goes on after what was placed at the pen.
+    void movePenPast(engine::Size placed);
     void addButton(VLButton* button, Content content);
     void addWidget(VLNode* widget, engine::Size points);
     void onButtonClicked(VLButton* button);

@@ -10,7 +10,7 @@ struct Group {
     int priority;
 };
 
-// Each begins behind the one before.
+// Each begins after the one before.
 constexpr Group kGroups[] = {{400000, 0}, {400010, 4}, {400020, 1}, {400030, 2}, {400040, 5},
                              {400050, 6}, {400150, 4}, {400160, 3}, {400180, 4}};
 
