@@ -129,11 +129,16 @@ T* make(Args&&... args) {
     return object;
 }
 
-// For copyWithZone, where the arguments of an initialiser say all about an object: initialises the zone's
-// object, or makes a new one.
+// Null without a zone, and when it carries no object of this class.
+template <class T>
+T* objectIn(const CopyZone* zone) {
+    return zone ? dynamic_cast<T*>(zone->object) : nullptr;
+}
+
+// For copyWithZone, like make(): initialises the zone's object, or else a new one.
 template <class T, class... Args>
 T* makeIn(CopyZone* zone, Args&&... args) {
-    auto* object = zone ? dynamic_cast<T*>(zone->object) : nullptr;
+    auto* object = objectIn<T>(zone);
     if (!object) return make<T>(std::forward<Args>(args)...);
     return detail::initialise(*object, std::forward<Args>(args)...) ? object : nullptr;
 }

@@ -23,15 +23,9 @@ bool VLAnimation::initWithFrames(std::shared_ptr<const VLAnimationFrames> frames
 }
 
 engine::Ref<engine::Object> VLAnimation::copyWithZone(engine::CopyZone* zone) {
-    auto* copy = zone ? dynamic_cast<VLAnimation*>(zone->object) : nullptr;
-    if (!copy)
-        copy =
-            engine::make<VLAnimation>(&VLAnimation::initWithFrames, frames_, groupId_, idInGroup_, anchor_);
+    auto* copy = engine::makeIn<VLAnimation>(zone, &VLAnimation::initWithFrames, frames_, groupId_,
+                                             idInGroup_, anchor_);
     if (!copy) return nullptr;
-    copy->frames_ = frames_;
-    copy->groupId_ = groupId_;
-    copy->idInGroup_ = idInGroup_;
-    copy->anchor_ = anchor_;
     copy->framesPerSecond_ = framesPerSecond_;
     copy->mirrored_ = mirrored_;
     copy->onlyFirstFrame_ = onlyFirstFrame_;

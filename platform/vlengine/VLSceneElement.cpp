@@ -24,7 +24,7 @@ void VLSortArray::sort() {
 }
 
 engine::Ref<engine::Object> VLSceneElement::copyWithZone(engine::CopyZone* zone) {
-    auto* copy = zone ? dynamic_cast<VLSceneElement*>(zone->object) : nullptr;
+    auto* copy = engine::objectIn<VLSceneElement>(zone);
     if (!copy) return nullptr;
     copy->position_ = position_;
     copy->frameRect_ = frameRect_;

@@ -42,7 +42,7 @@ VLRole::~VLRole() {
 }
 
 engine::Ref<engine::Object> VLRole::copyWithZone(engine::CopyZone* zone) {
-    auto* copy = zone ? dynamic_cast<VLRole*>(zone->object) : nullptr;
+    auto* copy = engine::objectIn<VLRole>(zone);
     if (!copy) copy = role();
     engine::CopyZone copyZone{copy};
     VLSceneElement::copyWithZone(&copyZone);
