@@ -13,7 +13,7 @@ using namespace VLEngine;
 
 namespace {
 
-constexpr int kMostAttempts = 2;
+constexpr int kMaxAttempts = 2;
 
 struct Record {
     int clientVersion = kClientVersion;
@@ -36,7 +36,7 @@ std::optional<Record> readRecord() {
 void delApk() {
     const auto record = readRecord();
     if (!record) return;
-    if (record->clientVersion != kClientVersion || record->attempts > kMostAttempts)
+    if (record->clientVersion != kClientVersion || record->attempts > kMaxAttempts)
         callShell({kInstallerClass, "delApk", "jni:delApk", nullptr});
 }
 

@@ -1,8 +1,7 @@
 #include "Bridge/VLPay.h"
 
 #include "Bridge/ShellCall.h"
-#include "Scenes/LoginHomePage.h"
-#include "Scenes/LoginLogic.h"
+#include "Core/Upcalls.h"
 #include "engine/Log.h"
 
 #include <fmt/format.h>
@@ -143,13 +142,13 @@ void VLPay::callPlatformMethodToLua(const char* method, const char* first, const
 }
 
 void VLPay::logout() {
-    LoginLogic::getSingleton()->startLoginScene();
+    showLoginScene();
 }
 
 void VLPay::EnterGame(const char* account, const char* password, int serverIndex) {
-    LoginHomePage::OnLoginGame(account, password, serverIndex);
+    logInWithAccount(account, password, serverIndex);
 }
 
 void VLPay::RequestSwitchServerList(const char* account, const char* password, int serverIndex) {
-    LoginHomePage::RequestSwitchServerList(account, password, serverIndex);
+    requestServerListForAccount(account, password, serverIndex);
 }

@@ -3,9 +3,9 @@
 #include "Bridge/VLPay.h"
 #include "Core/AppInfo.h"
 #include "Core/DeviceId.h"
+#include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
-#include "MapObjects/Hero.h"
-#include "Scenes/LoginLogic.h"
+#include "Protocol/HeroRecords.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
 
@@ -96,7 +96,7 @@ void VLPay::StartStatisticsDeviceActive() {
 
 void VLPay::StartStatisticsRegister() {
     // An account that the shell has just registered has no id yet.
-    const unsigned id = LoginLogic::getSingleton()->getAccountId();
+    const unsigned id = getAccountID();
     const bool isKnown = id != 0 || m_strGWRegisterAccount.isEmpty();
     vlStatistics("Register", {{"mac", getMac()},
                               {"client_type", getDeviceModel()},
@@ -116,11 +116,11 @@ void VLPay::StartStatisticsStartProcess(int step, const char* reason) {
 }
 
 void VLPay::StartStatisticsLogin() {
-    const __SRV_USER_INFO__* hero = Hero::getSingleton()->getHeroInfo();
+    const __SRV_USER_INFO__* hero = heroInfo();
     if (!hero) return;
     vlStatistics("Login", {{"mac", getMac()},
                            {"client_type", getDeviceModel()},
-                           {"accountid", LoginLogic::getSingleton()->getAccountId()},
+                           {"accountid", getAccountID()},
                            {"serverid", hero->serverID},
                            {"channel", getAndroidAppFenBaoId()},
                            {"viplev", hero->ucVipLevel},
@@ -131,7 +131,7 @@ void VLPay::StartStatisticsLogin() {
 }
 
 void VLPay::StartStatisticsCreateRole() {
-    const __SRV_USER_INFO__* hero = Hero::getSingleton()->getHeroInfo();
+    const __SRV_USER_INFO__* hero = heroInfo();
     if (!hero) return;
     vlStatistics("CreateRole", {{"mac", getMac()},
                                 {"serverid", hero->serverID},
@@ -139,16 +139,15 @@ void VLPay::StartStatisticsCreateRole() {
                                 {"channel", getAndroidAppFenBaoId()},
                                 {"username", hero->strName},
                                 {"userid", hero->nID},
-                                {"accountid", LoginLogic::getSingleton()->getAccountId()}});
+                                {"accountid", getAccountID()}});
 }
 
 void VLPay::reportHeroToSdk(const char* event) {
-    const __SRV_USER_INFO__* hero = Hero::getSingleton()->getHeroInfo();
+    const __SRV_USER_INFO__* hero = heroInfo();
     if (!hero) return;
-    const LoginLogic* login = LoginLogic::getSingleton();
     vlSDKStatistics(event, {{"mac", getMac()},
                             {"serverId", hero->serverID},
-                            {"serverName", login->getServerName()},
+                            {"serverName", loginServerName()},
                             {"userName", hero->strName},
                             {"userId", hero->nID},
                             {"userLevel", hero->ucLevel},
@@ -156,5 +155,5 @@ void VLPay::reportHeroToSdk(const char* event) {
                             {"vipLevel", hero->ucVipLevel},
                             {"emoney", hero->dwEMoney},
                             {"money", hero->dwMoney},
-                            {"accountId", login->getAccountId()}});
+                            {"accountId", getAccountID()}});
 }

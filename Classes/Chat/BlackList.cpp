@@ -1,7 +1,7 @@
 #include "Chat/BlackList.h"
 
 #include "Core/LuaReCall.h"
-#include "engine/LuaEngine.h"
+#include "Core/ScriptCalls.h"
 
 bool isBlackFriend(const VLEngine::VLString& sender) {
     const int end = sender.find("|");
@@ -9,6 +9,6 @@ bool isBlackFriend(const VLEngine::VLString& sender) {
     mailbox->reCall();
     mailbox->setnID(0);  // the answer when no script gives one
     mailbox->setText(sender.substr(0, end).c_str());
-    if (engine::scripts()) engine::scripts()->callGlobal("isBlackFriend");
+    callScript("isBlackFriend");
     return mailbox->getnID() != 0;
 }

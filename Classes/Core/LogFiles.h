@@ -6,6 +6,3 @@ void LogSave(const char* name, const char* text);
 inline void LogSaveLua(const char* name, const char* text) {
     LogSave(name, text);
 }
-
-// Shows the text over the whole screen, appended to those that are shown already.
-void CreateMyLogWindow(const char* text);

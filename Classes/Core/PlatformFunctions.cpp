@@ -2,14 +2,9 @@
 
 #include "Bridge/DeviceQueries.h"
 #include "Bridge/VLPay.h"
-#include "Scenes/LoginLogic.h"
 
 unsigned int getStorageAvailableSize() {
     return static_cast<unsigned int>(getAvailableSize());
-}
-
-unsigned int getAccountID() {
-    return LoginLogic::getSingleton()->getAccountId();
 }
 
 void openUrl(const char* url) {

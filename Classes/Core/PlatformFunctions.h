@@ -12,8 +12,6 @@ inline VLEngine::VLString getPlatFormType() {
 }
 // KB.
 unsigned int getStorageAvailableSize();
-// The account of the last login.
-unsigned int getAccountID();
 
 // Opens a page in the web view.
 void openUrl(const char* url);

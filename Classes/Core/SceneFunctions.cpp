@@ -1,7 +1,5 @@
 #include "Core/SceneFunctions.h"
 
-#include "Scenes/GameCommonMsgRecive.h"
-#include "Scenes/MapLayer.h"
 #include "VLBaseScene.h"
 #include "VLNavigationController.h"
 #include "VLWindow.h"
@@ -65,18 +63,4 @@ void removeWindowCtrlByTag(int tag) {
 void removeAllWindwoController() {
     if (VLNavigationController* windows = getCurentSceneNavigationController())
         windows->removeAllWindowControllers(true);
-}
-
-MapLayer* getMapLayer() {
-    return GameCommonMsgRecive::getSingleton()->getMapLayer();
-}
-
-bool isUnLock(int feature) {
-    const MapLayer* map = getMapLayer();
-    return map && map->isUnlock(static_cast<unsigned>(feature));
-}
-
-bool isParterFighter(unsigned role) {
-    const MapLayer* map = getMapLayer();
-    return map && map->isInForMation(role);
 }

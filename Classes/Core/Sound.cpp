@@ -1,6 +1,6 @@
 #include "Core/Sound.h"
 
-#include "Battle/State/NewBattleMessage.h"
+#include "Core/Upcalls.h"
 #include "VLButton.h"
 #include "VLNavigationController.h"
 #include "engine/Audio.h"
@@ -32,7 +32,7 @@ void playBackgroundMusic(const char* name, bool loop) {
     if (const VLString* path = fullPath(name))
         engine::Audio::audio().playBackgroundMusic(path->c_str(), loop);
     else
-        NewBattleMessage::getSingleton()->sendResCheckInfo(relativePath(name).c_str());
+        reportMissingFile(relativePath(name).c_str());
 }
 
 void playLastBackgroudMusc() {

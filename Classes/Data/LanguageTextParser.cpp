@@ -1,7 +1,7 @@
 #include "Data/LanguageTextParser.h"
 
-#include "Battle/State/NewBattleMessage.h"
 #include "Core/Digest.h"
+#include "Core/Upcalls.h"
 #include "Data/TextLines.h"
 #include "vlengine/VLPath.h"
 
@@ -55,7 +55,7 @@ const char* LanguageTextParser::valueOfKeyForUpdate(const char* key) const {
 void LanguageTextParser::reloadSrvCfg() {
     std::optional<TextMap> settings = readSettings();
     if (!settings) {
-        NewBattleMessage::getSingleton()->sendResCheckInfo(kShippedSettings);
+        reportMissingFile(kShippedSettings);
         return;
     }
     settings_ = std::move(*settings);

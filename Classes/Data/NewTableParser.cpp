@@ -1,9 +1,8 @@
 #include "Data/NewTableParser.h"
 
-#include "Battle/State/NewBattleMessage.h"
+#include "Core/Upcalls.h"
 #include "Data/TableColumn.h"
 #include "Data/TableFile.h"
-#include "Scenes/GameCommonMsgRecive.h"
 #include "engine/Clock.h"
 #include "vlengine/VLPath.h"
 
@@ -303,17 +302,17 @@ float NewTableParser::getHurtTandiTime(EHurtTangdiGroupType group, unsigned id) 
 }
 
 float NewTableParser::getNumScale(EShowDamageType kind) const {
-    const int setting = NewBattleMessage::getSingleton()->getNumScale();
+    const int setting = damageNumberSize();
     const float* scale = find(effects_.numScales, setting >= 1 && setting <= 3 ? setting : 1, kind);
     return scale ? *scale : 1;
 }
 
 float NewTableParser::getBeautyDamageRate(unsigned mapId) const {
-    return static_cast<float>(GameCommonMsgRecive::getSingleton()->getBeautyDamageRate()) / 1000;
+    return static_cast<float>(mapBeautyDamageRate()) / 1000;
 }
 
 float NewTableParser::getBeautyDmgScale(unsigned mapId) const {
-    return static_cast<float>(GameCommonMsgRecive::getSingleton()->getBeautyDamageScale()) / 1000;
+    return static_cast<float>(mapBeautyDamageScale()) / 1000;
 }
 
 int NewTableParser::randomCoolTime(int skill) {

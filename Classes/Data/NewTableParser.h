@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Battle/Damage/EShowDamageType.h"
 #include "Data/BattleRecords.h"
+#include "Data/EShowDamageType.h"
 #include "Data/SkillRecords.h"
 #include "Data/TableText.h"
 #include "engine/Singleton.h"

@@ -1,6 +1,6 @@
 #include "Data/TableParser.h"
 
-#include "Battle/State/NewBattleMessage.h"
+#include "Core/Upcalls.h"
 #include "Data/NewTableParser.h"
 #include "Data/TableFile.h"
 #include "vlengine/VLPath.h"
@@ -108,7 +108,7 @@ void TableParser::load() {
         const std::string name = std::string("common/table/") + file.name + ".ini";
         const VLString* path = VLPath::getResourceFile(nullptr, name.c_str());
         if (!path)
-            NewBattleMessage::getSingleton()->sendResCheckInfo(name.c_str());
+            reportMissingFile(name.c_str());
         else if (const auto* table = std::get_if<TABLE>(&file.target))
             parse(path->c_str(), *table);
         else if (const auto* battleTable = std::get_if<ENewTableType>(&file.target))

@@ -83,13 +83,13 @@ void TableParser::parseForAniAreaShift(const char* path) {
 void TableParser::parseForArenaAi(const char* path) {
     // Three columns a rule, after the four of the entry.
     constexpr std::size_t kFirstRule = 4;
-    constexpr std::size_t kColumns = kFirstRule + 3 * __U_ARENA_AI__::kMostRules;
+    constexpr std::size_t kColumns = kFirstRule + 3 * __U_ARENA_AI__::kMaxRules;
     forEachRow(readTableFile(path), [this](const TableRow& row) {
         if (row.size() < kColumns) return;
         auto entry = readRecord(row, kArenaAiColumns);
-        entry.ucSkillNum = __U_ARENA_AI__::kMostRules;
+        entry.ucSkillNum = __U_ARENA_AI__::kMaxRules;
         entry.ucSorted = 1;
-        for (std::size_t rule = 0; rule < __U_ARENA_AI__::kMostRules; ++rule) {
+        for (std::size_t rule = 0; rule < __U_ARENA_AI__::kMaxRules; ++rule) {
             const std::size_t column = kFirstRule + 3 * rule;
             entry.dwSkill[rule] = row.number(column);
             entry.nCoolDown[rule] = row.number(column + 1);

@@ -1,7 +1,7 @@
 #include "Core/Digest.h"
+#include "Core/Send.h"
 #include "Data/TableFile.h"
 #include "Data/TableParser.h"
-#include "vlengine/VLDataTransThread.h"
 #include "vlengine/VLPath.h"
 
 #include <algorithm>
@@ -10,9 +10,8 @@ using namespace VLEngine;
 
 namespace {
 
-constexpr int kDigestMessage = 2600;
 constexpr int kReport = 3;
-constexpr std::size_t kMostInPacket = 6;
+constexpr std::size_t kMaxInPacket = 6;
 
 }  // namespace
 
@@ -31,12 +30,12 @@ void TableParser::parseCheckFile() {
 
 void TableParser::sendCheckMD5Info() const {
     const std::vector<std::string>& digests = content_.digests;
-    for (std::size_t first = 0; first < digests.size(); first += kMostInPacket) {
-        const std::size_t end = std::min(first + kMostInPacket, digests.size());
-        VLDataTransStream message(kDigestMessage);
+    for (std::size_t first = 0; first < digests.size(); first += kMaxInPacket) {
+        const std::size_t end = std::min(first + kMaxInPacket, digests.size());
+        VLDataTransStream message(_MSG_FILE_CHECK);
         message.writeShort(kReport).writeByte(static_cast<int>(end - first));
         for (std::size_t i = first; i < end; ++i)
             message.writeInt(static_cast<int>(i) + 1).writeString(digests[i]);
-        VLDataTransThread::getSingleton()->transData(message);
+        send(message);
     }
 }

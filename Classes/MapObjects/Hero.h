@@ -1,6 +1,6 @@
 #pragma once
 
-#include "MapObjects/HeroRecords.h"
+#include "Protocol/HeroRecords.h"
 #include "engine/NotBuilt.h"
 #include "engine/Singleton.h"
 

@@ -1,12 +1,10 @@
 #pragma once
 
+#include "Protocol/MapSet.h"
 #include "engine/NotBuilt.h"
 #include "engine/Singleton.h"
 
 class MapLayer;
-
-// A bit of a map's kind: nobody fights there.
-constexpr unsigned MAPTYPE_BATTLE_DISABLE = 16;
 
 // What the game server says about the current map.
 class GameCommonMsgRecive : public engine::Object, public engine::Singleton<GameCommonMsgRecive> {
@@ -15,6 +13,7 @@ public:
     bool isKindOfMap(unsigned kind, bool exact = false) const {
         return NOT_BUILT("the kind of the current map");
     }
+    bool isOn(const MapSet& maps) const { return NOT_BUILT("the kind of the current map"); }
     // Null before the first map.
     MapLayer* getMapLayer() const { return NOT_BUILT("the map layer"); }
 

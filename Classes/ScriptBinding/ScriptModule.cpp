@@ -43,6 +43,7 @@ void openPackages(lua_State* state) {
     tolua_engine_open(state);
     tolua_library_open(state);
     tolua_constants_open(state);
+    tolua_protocol_open(state);
     tolua_mailbox_open(state);
     tolua_bridge_open(state);
     tolua_nodes_open(state);

@@ -14,10 +14,10 @@ end
 
 _basic['VLTileTransform'] = 'number'
 
--- Enums with ": int" may hold any number that a script gives. The generator wants them without.
+-- Enums that name their type may hold any number that a script gives. The generator wants them without it.
 local extractCode = extract_code
 function extract_code(header, code)
-    return extractCode(header, (code:gsub('(enum %w+) : int', '%1')))
+    return extractCode(header, (code:gsub('(enum %w+) : [%w_:]+', '%1'):gsub('1U <<', '1 <<')))
 end
 
 -- Every package file sees the game's types and our conversions.

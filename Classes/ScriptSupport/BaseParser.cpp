@@ -5,7 +5,7 @@
 BaseParser BaseParser::LoadBaseData(unsigned baseId, int uiType, VLEngine::VLInputStream& file) {
     constexpr int kIdsInGroup = 1000;
     constexpr int kVisibleFlag = 8;
-    const int group = static_cast<int>(baseId % kMostIds) / kIdsInGroup * kIdsInGroup;
+    const int group = static_cast<int>(baseId % kMaxIds) / kIdsInGroup * kIdsInGroup;
 
     BaseParser base;
     base.uiType = uiType;

@@ -7,7 +7,7 @@
 struct BaseParser {
     static constexpr int kNone = -1;
     // Digits of an id from here on don't count.
-    static constexpr int kMostIds = 100'000'000;
+    static constexpr int kMaxIds = 100'000'000;
 
     // Neighbours lie in the same thousand as the base id.
     static BaseParser LoadBaseData(unsigned baseId, int uiType, VLEngine::VLInputStream& file);

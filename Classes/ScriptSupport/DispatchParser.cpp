@@ -1,8 +1,8 @@
 #include "ScriptSupport/DispatchParser.h"
 
-#include "Core/Icons.h"
 #include "Core/TextFunctions.h"
 #include "DesignUnits.h"
+#include "UI/Icons.h"
 #include "VLAnimationHelp.h"
 #include "VLButton.h"
 

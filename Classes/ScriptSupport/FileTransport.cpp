@@ -1,5 +1,6 @@
 #include "ScriptSupport/FileTransport.h"
 
+#include "Protocol/MessageIds.h"
 #include "ScriptSupport/ScriptRequest.h"
 #include "VLActivityIndicator.h"
 #include "engine/Device.h"
@@ -12,13 +13,12 @@ using namespace VLEngine;
 
 namespace {
 
-constexpr int kFileMessage = 1407;
 constexpr int kUiPackage = 45;
 
 }  // namespace
 
 void FileTransport::onSingletonCreated() {
-    VLMessageCenter::getSingleton()->registCommand(kFileMessage, {this, &FileTransport::doTransFile});
+    VLMessageCenter::getSingleton()->registCommand(_MSG_MAPDATA, {this, &FileTransport::doTransFile});
 }
 
 // u8 sub-command, i32 id of the window, i16 unused, data block

@@ -1,8 +1,8 @@
 #include "ScriptSupport/ScriptDataParser.h"
 
 #include "Core/SceneFunctions.h"
+#include "Core/Upcalls.h"
 #include "DesignUnits.h"
-#include "Items/ItemProcessor.h"
 #include "ScriptSupport/ScriptContent.h"
 #include "ScriptSupport/ScriptRequest.h"
 #include "ScriptSupport/UIEditorParser.h"
@@ -161,7 +161,7 @@ void setEnabled(VLButton& button, const Argument& argument) {
 VLString itemPicture(const Argument& argument) {
     engine::Rect part;
     if (argument.number() == 0) return {};
-    const VLString path = ItemProcessor::getSingleton()->getItemImagePath(argument.number(), part);
+    const VLString path = itemIconPath(argument.number(), part);
     return VLFile::isFileExists(path.c_str()) ? path : VLString();
 }
 void setItem(VLButton& button, const Argument& argument) {

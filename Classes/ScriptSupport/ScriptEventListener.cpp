@@ -1,6 +1,7 @@
 #include "ScriptSupport/ScriptEventListener.h"
 
 #include "Core/Requests.h"
+#include "Core/ScriptCalls.h"
 #include "DesignUnits.h"
 #include "ScriptSupport/ScriptContent.h"
 #include "ScriptSupport/ScriptDataParser.h"
@@ -8,7 +9,6 @@
 #include "ScriptSupport/UIEditorParser.h"
 #include "engine/Actions.h"
 #include "engine/Director.h"
-#include "engine/LuaEngine.h"
 #include "engine/Scene.h"
 #include "engine/Scheduler.h"
 
@@ -81,8 +81,7 @@ void ScriptEventListener::lowerScene() {
 
 void ScriptEventListener::onParserBtnClick(VLNode* button) {
     if (!button) return;
-    if (button->getTag() == kAllTitlesTag && engine::scripts())
-        engine::scripts()->callGlobal("showPlayerTitleWnd");
+    if (button->getTag() == kAllTitlesTag) callScript("showPlayerTitleWnd");
     if (button->getTag() != kTitleTag) return;
     if (const auto title = scriptRecord<int>(*button)) gTitleMsg(*title);
 }

@@ -1,12 +1,12 @@
 #include "ScriptSupport/ScriptRequest.h"
 
-#include "Battle/State/NewBattleMessage.h"
+#include "Core/Send.h"
+#include "Core/Upcalls.h"
 #include "ScriptSupport/ScriptDataParser.h"
 #include "ScriptSupport/UIEditorParser.h"
 #include "VLBaseScene.h"
 #include "VLNavigationController.h"
 #include "VLWindow.h"
-#include "vlengine/VLDataTransThread.h"
 #include "vlengine/VLFile.h"
 #include "vlengine/VLInputStream.h"
 #include "vlengine/VLMessageCenter.h"
@@ -18,7 +18,6 @@ using namespace VLEngine;
 
 namespace {
 
-constexpr int kScriptMessage = 1608;
 enum SubCommand { RequestUi = 10, OpenUi = 13, RunCommands = 14, ReportEvent = 15 };
 
 // Of numbers and of texts in an event.
@@ -33,7 +32,7 @@ int storedVersion(int id) {
     const std::string package = fmt::format("ui/{}.zip", id);
     const VLString* path = VLPath::getResourceFile(package.c_str(), "version.dat");
     if (!path) {
-        NewBattleMessage::getSingleton()->sendResCheckInfo("version.dat");
+        reportMissingFile("version.dat");
         return 0;
     }
     VLString version;
@@ -50,14 +49,14 @@ T valueAt(const std::vector<T>& values, std::size_t index) {
 
 void ScriptRequest::onSingletonCreated() {
     createResourcePath();
-    VLMessageCenter::getSingleton()->registCommand(kScriptMessage, {this, &ScriptRequest::responseScript});
+    VLMessageCenter::getSingleton()->registCommand(_MSG_CLIENTUI, {this, &ScriptRequest::responseScript});
 }
 
 void ScriptRequest::requestScript(int id, int argument) {
     currentScriptId_ = id;
-    VLDataTransStream message(kScriptMessage);
+    VLDataTransStream message(_MSG_CLIENTUI);
     message.writeShort(OpenUi).writeInt(id).writeInt(storedVersion(id)).writeInt(argument);
-    VLDataTransThread::getSingleton()->transData(message);
+    send(message);
 }
 
 void ScriptRequest::parseUi(int id) {
@@ -82,11 +81,11 @@ void ScriptRequest::setTagList(const char* path) {
 }
 
 void ScriptRequest::commitEvent() {
-    VLDataTransStream message(kScriptMessage);
+    VLDataTransStream message(_MSG_CLIENTUI);
     message.writeShort(ReportEvent).writeInt(event_.scriptId).writeString(event_.tagList);
     for (std::size_t i = 0; i < kSentValues; ++i)
         message.writeInt(valueAt(event_.numbers, i)).writeString(valueAt(event_.texts, i));
-    VLDataTransThread::getSingleton()->transData(message);
+    send(message);
 }
 
 void ScriptRequest::responseScript(VLDataTransStream& message) {

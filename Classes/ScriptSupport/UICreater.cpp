@@ -1,6 +1,6 @@
 #include "ScriptSupport/UICreater.h"
 
-#include "Battle/State/NewBattleMessage.h"
+#include "Core/Upcalls.h"
 #include "DesignUnits.h"
 #include "ScriptSupport/UIWidgets.h"
 #include "VLListBox.h"
@@ -19,7 +19,7 @@ using namespace VLEngine;
 namespace {
 
 // A deeper tree could not be drawn.
-constexpr int kMostLevels = 30;
+constexpr int kMaxLevels = 30;
 
 // The lower left corner of a record's box, in design units. Anchors other than these two aren't used for what
 // needs it.
@@ -42,7 +42,7 @@ std::vector<UIRecord> readLayout(int folder, int file) {
     const std::string name = fmt::format("common/ui/{}/{}.ui", folder, file);
     const VLString* path = VLPath::getResourceFile(nullptr, name.c_str());
     if (!path) {
-        NewBattleMessage::getSingleton()->sendResCheckInfo(name.c_str());
+        reportMissingFile(name.c_str());
         return {};
     }
     VLInputStream stream(path->c_str());
@@ -53,7 +53,7 @@ std::vector<UIRecord> readLayout(int folder, int file) {
 
 VLNode* UILoad::build(int folder, int file) {
     const Name name(folder, file);
-    if (file <= 0 || open_.size() == kMostNested || std::ranges::find(open_, name) != open_.end())
+    if (file <= 0 || open_.size() == kMaxNested || std::ranges::find(open_, name) != open_.end())
         return nullptr;
     open_.push_back(name);
     VLNode* tree = UICreater(*this, folder).parseUIDataAndCreate(recordsOf(name));
@@ -69,7 +69,7 @@ const std::vector<UIRecord>& UILoad::recordsOf(const Name& name) {
 
 bool UILoad::mayMake(std::int64_t widgets) {
     widgets_ += widgets;
-    return widgets_ <= kMostWidgets;
+    return widgets_ <= kMaxWidgets;
 }
 
 // Level by level, so that a record may stand before its parent in the file. What hangs on no built record is
@@ -78,7 +78,7 @@ VLNode* UICreater::parseUIDataAndCreate(std::span<const UIRecord> records) {
     std::multimap<int, const UIRecord*> waiting;  // by parent; equal ones stay in order
     for (const UIRecord& record : records) waiting.emplace(baseOf(record).parent, &record);
     std::vector<int> parents{0};
-    for (int level = 0; level < kMostLevels && !parents.empty(); ++level) {
+    for (int level = 0; level < kMaxLevels && !parents.empty(); ++level) {
         std::vector<int> children;
         for (const int parent : parents) {
             const auto [first, last] = waiting.equal_range(parent);

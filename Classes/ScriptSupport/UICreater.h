@@ -16,8 +16,8 @@ class VLPageHint;
 // hundreds of others, also itself; so there is an end to what one request may build.
 class UILoad {
 public:
-    static constexpr std::size_t kMostNested = 8;  // files, each inside the one before
-    static constexpr int kMostWidgets = 5'000;
+    static constexpr std::size_t kMaxNested = 8;  // files, each inside the one before
+    static constexpr int kMaxWidgets = 5'000;
 
     // "common/ui/<folder>/<file>.ui". Null without such a file, and inside itself.
     VLEngine::VLNode* build(int folder, int file);

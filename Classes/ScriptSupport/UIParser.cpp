@@ -25,7 +25,7 @@ using namespace VLEngine;
 namespace {
 
 constexpr const char* kFont = "Arial";
-constexpr int kMostCells = 1000;
+constexpr int kMaxCells = 1000;
 
 BaseParser readBase(int id, int kind, VLInputStream& file) {
     return BaseParser::LoadBaseData(static_cast<unsigned>(id), kind, file);
@@ -106,7 +106,7 @@ VLNode* CreateNewTableBox(int id, int kind, VLInputStream& file) {
     for (int row = 0; row < rows; ++row) setNodeHeightForRow(table, file.readByte(), row);
     file.readBytes(file.readByte());
     file.readByte();
-    if (file.hasFailed() || columns * rows > kMostCells) return nullptr;
+    if (file.hasFailed() || columns * rows > kMaxCells) return nullptr;
     table->reflashData();
 
     for (int row = 0; row < rows; ++row) {
@@ -141,7 +141,7 @@ VLWindow* UIParser::CreateNewWnd(int id) {
     if (!window) return nullptr;
     VLInputStream file(path->c_str());
     const int windowId = file.readInt();
-    window->setTag(windowId % BaseParser::kMostIds);
+    window->setTag(windowId % BaseParser::kMaxIds);
     const int type = file.readByte();
     file.readString();               // name
     readBase(windowId, type, file);  // the window keeps its size and place

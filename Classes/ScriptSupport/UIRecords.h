@@ -83,7 +83,7 @@ struct UIEditType : UIBaseType {
     VLEngine::VLString text;         // no key
     VLEngine::VLString placeHolder;  // key
     bool isPassword = false;
-    std::int16_t mostCharacters = 0;
+    std::int16_t maxCharacters = 0;
     std::int16_t fewestCharacters = 0;
     bool raisesScene = false;  // while the player types, so that the keyboard doesn't hide the field
     std::int32_t unused = 0;
@@ -93,7 +93,7 @@ struct UIEditType : UIBaseType {
         field("text", record.text);
         field("placeHolder", record.placeHolder);
         field("isPassword", record.isPassword);
-        field("mostCharacters", record.mostCharacters);
+        field("maxCharacters", record.maxCharacters);
         field("fewestCharacters", record.fewestCharacters);
         field("raisesScene", record.raisesScene);
         field("", record.unused);

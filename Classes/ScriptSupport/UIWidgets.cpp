@@ -165,7 +165,7 @@ VLNode* createVLEdit(const UIEditType& record, UICreater&) {
     edit->setIsPasswordText(record.isPassword);
     // The editor writes "null" for a text that was never set.
     if (!(record.text == "null")) edit->setContentText(record.text.c_str());
-    edit->setMaxCharCount(static_cast<unsigned>(record.mostCharacters));  // -1 for no limit
+    edit->setMaxCharCount(static_cast<unsigned>(record.maxCharacters));  // -1 for no limit
     edit->setMinCharCount(static_cast<unsigned>(std::max<int>(record.fewestCharacters, 0)));
     return edit;
 }

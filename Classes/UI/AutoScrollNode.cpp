@@ -74,7 +74,7 @@ void AutoScrollNode::setScrollNodeNewFight(VLNode* layer1, VLNode* layer2, VLNod
 
 void AutoScrollNode::stackLayers() {
     // In heights of a layer. Upwards, the last ones wait above until the first has left.
-    constexpr float kPlaces[][kMostLayers] = {{0, -1, -2, 3, 4, 5}, {0, 1, 2, 3, 4, 5}};
+    constexpr float kPlaces[][kMaxLayers] = {{0, -1, -2, 3, 4, 5}, {0, 1, 2, 3, 4, 5}};
     if (direction_ != scroll_up && direction_ != scroll_down) return;
     for (std::size_t i = 0; i < layers_.size(); ++i) {
         VLNode* layer = layers_[i].get();
@@ -93,7 +93,7 @@ void AutoScrollNode::SetOrderMap(int layer1, int layer2, int layer3, int layer4,
 
 void AutoScrollNode::startAutoScroll(int type, int steps) {
     const bool isReel = type == Interrupted;
-    mostSteps_ = steps;
+    maxSteps_ = steps;
     // Started again in the middle of a step, it only goes on.
     if (std::exchange(isReel_, isReel) == isReel && elapsed_ > 0)
         scheduleUpdate();
@@ -130,7 +130,7 @@ void AutoScrollNode::endStep() {
         if (meetsStopRequest()) return;
         stepEnded_(tag);
     }
-    if (++steps_ == mostSteps_) return;
+    if (++steps_ == maxSteps_) return;
     if (!isReel_ && layers_[0]) layers_[0]->setPosition(0, 0);
     beginStep();
 }
@@ -164,7 +164,7 @@ int AutoScrollNode::passOn() {
 bool AutoScrollNode::meetsStopRequest() {
     LuaReCall* mailbox = LuaReCall::getSingleton();
     const int place = layerAskedFor(mailbox->getnID()).value_or(0);
-    if (place >= 1 && place <= kMostLayers && isInView(layers_[static_cast<std::size_t>(place - 1)].get())) {
+    if (place >= 1 && place <= kMaxLayers && isInView(layers_[static_cast<std::size_t>(place - 1)].get())) {
         mailbox->setnID(0);
         return true;
     }

@@ -17,7 +17,7 @@ enum { scroll_up = 0, scroll_down = 1, scroll_left = 0, scroll_right = 1 };
 // height further, until one is asked to stay.
 class AutoScrollNode : public VLEngine::VLNode {
 public:
-    static constexpr int kMostLayers = 6;
+    static constexpr int kMaxLayers = 6;
 
     // Points.
     static AutoScrollNode* newAutoScrollNode(unsigned width, unsigned height) {
@@ -64,8 +64,8 @@ private:
     bool isInView(const VLNode* layer) const { return layer && layer->getPosition().y == restingY_; }
     bool meetsStopRequest();
 
-    std::array<engine::Weak<VLNode>, kMostLayers> layers_;
-    std::array<float, kMostLayers> startsOfStep_{};
+    std::array<engine::Weak<VLNode>, kMaxLayers> layers_;
+    std::array<float, kMaxLayers> startsOfStep_{};
     std::map<int, engine::Weak<VLNode>> layersByNumber_;
     float restingY_ = 0;  // of a layer that is in view
     float way_ = 0;       // of this step
@@ -73,7 +73,7 @@ private:
     float stepSeconds_ = 1;
     int direction_ = scroll_up;
     int steps_ = 0;
-    int mostSteps_ = 0;
+    int maxSteps_ = 0;
     int stopRequest_ = 0;
     bool isReel_ = false;
     bool hidesOutside_ = true;

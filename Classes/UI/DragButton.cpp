@@ -1,7 +1,7 @@
 #include "UI/DragButton.h"
 
-#include "Core/Icons.h"
 #include "DesignUnits.h"
+#include "UI/Icons.h"
 #include "VLAnimationHelp.h"
 #include "VLAnimationNode.h"
 #include "VLImage.h"

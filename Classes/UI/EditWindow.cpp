@@ -27,7 +27,7 @@ constexpr float kFieldHeight = 28;
 constexpr Size kOkButtonSize{60, 26};
 constexpr float kOkButtonMiddle = 25;  // above the lower edge
 constexpr float kTitleDrop = 20;
-constexpr float kLeastHeight = 155;  // the title stands above the field
+constexpr float kMinHeight = 155;  // the title stands above the field
 constexpr float kFontSize = 15;
 
 constexpr unsigned kLongestText = 1024;
@@ -42,7 +42,7 @@ EditWindow::~EditWindow() = default;
 bool EditWindow::init() {
     if (!FrameWindow::init()) return false;
     const Size half = engine::director()->windowSize() * 0.5F;
-    setContentSize({half.width, std::max(half.height, setPoint({0, kLeastHeight}).y)});
+    setContentSize({half.width, std::max(half.height, setPoint({0, kMinHeight}).y)});
     setOutSpaceClickClose(false);
     const Size size = getNodeContentSize(this);
 

@@ -1,8 +1,9 @@
 #include "UI/MoneyNode.h"
 
+#include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
-#include "MapObjects/Hero.h"
+#include "Protocol/HeroRecords.h"
 #include "VLAnimationHelp.h"
 #include "VLDragNode.h"
 #include "VLImage.h"
@@ -60,7 +61,7 @@ bool MoneyNode::addPanel(int tag, float x, engine::Size size, float coinX) {
 }
 
 void MoneyNode::refreshMoney(float) {
-    const __SRV_USER_INFO__* hero = Hero::getSingleton()->getHeroInfo();
+    const __SRV_USER_INFO__* hero = heroInfo();
     if (!hero) return;
     showAmount(kMoney, hero->dwMoney);
     showAmount(kPremium, hero->dwEMoney);

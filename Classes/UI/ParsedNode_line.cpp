@@ -1,6 +1,6 @@
 #include "Core/TextFunctions.h"
+#include "Core/Upcalls.h"
 #include "DesignUnits.h"
-#include "Items/ItemProcessor.h"
 #include "UI/Palette.h"
 #include "UI/ParsedNode.h"
 #include "VLImage.h"
@@ -99,7 +99,7 @@ private:
 
 VLEngine::VLImage* itemIcon(int itemType) {
     engine::Rect part;
-    const VLString icon = ItemProcessor::getSingleton()->getItemImagePath(itemType, part);
+    const VLString icon = itemIconPath(itemType, part);
     return icon.isEmpty() ? nullptr : VLEngine::VLImage::imageWithFile(icon.c_str(), setRealRect(part));
 }
 

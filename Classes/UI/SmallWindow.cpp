@@ -16,8 +16,8 @@ using VLEngine::VLLabel;
 namespace {
 
 constexpr int kSmallWindowTag = 5921;
-constexpr unsigned kLeastWidth = 161;  // points
-constexpr unsigned kLeastHeight = 35;
+constexpr unsigned kMinWidth = 161;  // points
+constexpr unsigned kMinHeight = 35;
 
 // Design units.
 constexpr Point kBackgroundInset{5, 6};
@@ -42,7 +42,7 @@ SmallWindow::SmallWindow() = default;
 SmallWindow::~SmallWindow() = default;
 
 bool SmallWindow::initWithWidthHeight(unsigned width, unsigned height) {
-    if (width < kLeastWidth || height < kLeastHeight) return false;
+    if (width < kMinWidth || height < kMinHeight) return false;
     FrameWindow::init();  // a subclass may call this from its own init(), before or after the frame's
     setTag(kSmallWindowTag);
     setContentSize({static_cast<float>(width), static_cast<float>(height)});

@@ -1,9 +1,9 @@
 #include "UI/TextIcons.h"
 
-#include "Core/Icons.h"
 #include "Core/LuaReCall.h"
+#include "Core/ScriptCalls.h"
 #include "DesignUnits.h"
-#include "engine/LuaEngine.h"
+#include "UI/Icons.h"
 
 #include <cstddef>
 #include <cstdint>
@@ -93,8 +93,7 @@ TextIcon redPacket(const IconNumbers& numbers) {
     link.nMark = static_cast<int>(numbers[0]);
     link.nId = static_cast<int>(numbers[1]);
     LuaReCall::getSingleton()->setnID(link.nId);
-    const bool isOpen =
-        engine::scripts() && engine::scripts()->callGlobal("ActivityMain_getRedpacketAwardFlagById") != 0;
+    const bool isOpen = callScript("ActivityMain_getRedpacketAwardFlagById") != 0;
     return {
         .picture = isOpen ? "active/dscz/dsczHB4.png" : "active/dscz/dsczHB3.png", .part = {}, .link = link};
 }

@@ -1,7 +1,7 @@
 #include "UI/TextParser.h"
 
-#include "Chat/ChatProcessor.h"
 #include "Core/TextFunctions.h"
+#include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "UI/TextIcons.h"
@@ -59,7 +59,7 @@ std::size_t endOfFirstMark(std::string_view text) {
 std::vector<RichRun> TextParser::read(const char* text, bool chatForms) {
     return readRichText(text, {.colon = languageText("colon"),
                                .systemName = languageText("System"),
-                               .copyMark = ChatProcessor::getSingleton()->getChatCopyMark(text),
+                               .copyMark = chatCopyMark(text),
                                .chatForms = chatForms});
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Core/Upcalls.h"
 #include "UI/RichText.h"
 #include "VLTextParserDelegate.h"
-#include "engine/NotBuilt.h"
 #include "engine/Singleton.h"
 #include "vlengine/VLString.h"
 
@@ -29,9 +29,7 @@ public:
     void addLine(VLEngine::VLText* widget, const char* text);
     void addContent(VLEngine::VLTextBox* box, const char* text);
 
-    void onScriptButtonClicked(VLEngine::VLButton* button) override {
-        NOT_BUILT("what a click on a link in a text does");
-    }
+    void onScriptButtonClicked(VLEngine::VLButton* button) override { followLink(button); }
 
     // The web page of the last such link that was laid out, in any text.
     const VLEngine::VLString& getStrLink() const { return webPage_; }

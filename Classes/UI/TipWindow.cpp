@@ -37,7 +37,7 @@ constexpr float kColumnGap = 9;         // from the middle; scaled twice, so lar
 constexpr float kCaptionSize = 15;
 
 // Ten rows, which is what the screen has room for.
-constexpr int kMostButtons = 20;
+constexpr int kMaxButtons = 20;
 
 void fillTextBox(VLTextBox* box, unsigned width, float height, const char* text) {
     const VLString kept = text;  // may be the box's own
@@ -98,7 +98,7 @@ void TipWindow::setBtnList(std::span<const char* const> captions) {
 
 void TipWindow::setBtnList(const char* captions, int count) {
     if (!captions) return;
-    std::vector<VLString> all(static_cast<std::size_t>(std::clamp(count, 0, kMostButtons)));
+    std::vector<VLString> all(static_cast<std::size_t>(std::clamp(count, 0, kMaxButtons)));
     for (const auto& [number, caption] : VLString(captions).split("_"))
         if (number < static_cast<int>(all.size())) all[static_cast<std::size_t>(number)] = caption;
     setButtons(all, false);

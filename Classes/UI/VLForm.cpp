@@ -20,7 +20,7 @@ using VLEngine::VLTextBox;
 namespace {
 
 constexpr float kLineWidth = 5;
-constexpr int kMostLines = 1000;  // across or down
+constexpr int kMaxLines = 1000;  // across or down
 constexpr Point kMiddle{0.5F, 0.5F};
 
 constexpr struct {
@@ -40,8 +40,8 @@ VLForm* VLForm::formWithRowAndCol(int rows, int columns, int columnWidth, int ro
 
 bool VLForm::initWithGrid(int rows, int columns, Size cell) {
     if (!init()) return false;
-    rows_ = std::clamp(rows, 0, kMostLines);
-    columns_ = std::clamp(columns, 0, kMostLines);
+    rows_ = std::clamp(rows, 0, kMaxLines);
+    columns_ = std::clamp(columns, 0, kMaxLines);
     cell_ = cell;
     step_ = {cell.width + kLineWidth, cell.height + kLineWidth};
     cellFontSize_ = std::trunc(getFontSize(12));

@@ -3,6 +3,7 @@
 #include "Core/SceneFunctions.h"
 #include "DelegateCall.h"
 #include "DesignUnits.h"
+#include "UI/Build.h"
 #include "UI/FittingText.h"
 #include "VLAnimationHelp.h"
 #include "VLButton.h"
@@ -43,12 +44,10 @@ constexpr float kTitleDrop = 25;
 constexpr float kUnderlineDrop = 16;  // from the title's middle; any lower, a single column would cover it
 constexpr float kFontSize = 15;
 
-VLLabel* addLabel(VLEngine::VLNode* parent, const char* text, Point center, float width) {
+VLLabel* addFittingLabel(VLEngine::VLNode* parent, const char* text, Point center, float width) {
     VLLabel* label =
         VLLabel::labelWithStringFont(text, getDefaultFontName(), fittingFontSize(text, kFontSize, width));
-    label->setAnchorPoint({0.5F, 0.5F});
-    setNodePostion(label, center);
-    parent->addChild(label);
+    addWidget(parent, label, {.position = center});
     return label;
 }
 
@@ -105,7 +104,7 @@ void menuList::createMenu(const std::vector<VLString>& entries, int columns, con
 
 void menuList::addTitle(const char* text) {
     const Size panel = getNodeContentSize(panel_);
-    VLLabel* title = addLabel(panel_, text, {panel.width / 2, panel.height - kTitleDrop}, panel.width);
+    VLLabel* title = addFittingLabel(panel_, text, {panel.width / 2, panel.height - kTitleDrop}, panel.width);
     VLImage* line = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath("img/img0015.png"));
     if (!line) return;
     line->setScale(2, 1);
@@ -123,7 +122,7 @@ void menuList::addEntry(int index, const VLString& text, Point center, int butto
     panel_->addChild(button, 0, index);
 
     constexpr float kEdges = 6;
-    addLabel(button, text.c_str(), kEntrySize.middle(), kEntrySize.width - kEdges)->setTag(kTextTag);
+    addFittingLabel(button, text.c_str(), kEntrySize.middle(), kEntrySize.width - kEdges)->setTag(kTextTag);
 }
 
 void menuList::onMenuClikced(VLNode* button) {

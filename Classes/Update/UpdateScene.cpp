@@ -3,9 +3,9 @@
 #include "Core/AppInfo.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
+#include "UI/Build.h"
 #include "Update/UpdateProcessor.h"
 #include "Update/UpdateWindowControllor.h"
-#include "VLAnimationHelp.h"
 #include "VLImage.h"
 #include "engine/Actions.h"
 #include "engine/Device.h"
@@ -31,15 +31,6 @@ constexpr float kWideWindowScale = 1.1833333F;
 // Distributors with a start of their own.
 constexpr const char* kWithoutLogos = "_DWKP";
 constexpr const char* kWithLogo = "_7HQRT";
-
-const char* uiPicture(const char* name) {
-    return VLAnimationHelp::getRealUIResourcePath(name);
-}
-
-void center(VLNode* node) {
-    node->setAnchorPoint({0.5F, 0.5F});
-    node->setPosition(engine::director()->windowSize().middle());
-}
 
 }  // namespace
 
@@ -81,17 +72,17 @@ void UpdateScene::buildLogo() {
 
     const char* picture = nullptr;
     if (hasBuildTag(kWithLogo)) {
-        picture = uiPicture("imgBK/new00134.pn");
-        if (!picture) picture = uiPicture("img/new00134.pn");
+        picture = uiImagePath("imgBK/new00134.pn");
+        if (!picture) picture = uiImagePath("img/new00134.pn");
     }
     if (!picture) return showVersionLogo();
 
     // The logo lies below the node's own colour, which grows darker step by step.
     VLNode* shade = VLNode::node();
-    center(shade);
+    centerOnScreen(shade);
     getUINode()->addChild(shade, 0, FadingLogo);
     if (VLImage* logo = VLImage::imageWithFile(picture)) {
-        center(logo);
+        centerOnScreen(logo);
         shade->addChild(logo, -1);
     }
     engine::director()->scheduler().schedule({this, &UpdateScene::logoShade}, kFadeStepSeconds);
@@ -125,12 +116,12 @@ void UpdateScene::buildUpdateWindowControllor() {
         engine::messageBox(languageText("installing program error"), languageText("sorry"));
         return;
     }
-    center(window);
+    centerOnScreen(window);
     getUINode()->addChild(window, 0, UpdateWindow);
 }
 
 void UpdateScene::showBackground() {
-    VLImage* background = VLImage::imageWithFile(uiPicture("imgBK/img0004.jp"));
+    VLImage* background = VLImage::imageWithFile(uiImagePath("imgBK/img0004.jp"));
     if (!background) return;
     const engine::Size window = engine::director()->windowSize();
     const engine::Size picture = background->getContentSize();
@@ -142,9 +133,9 @@ void UpdateScene::showBackground() {
 }
 
 bool UpdateScene::showLogo(const char* picture, int tag, float seconds, void (UpdateScene::*next)()) {
-    VLImage* logo = VLImage::imageWithFile(uiPicture(picture));
+    VLImage* logo = VLImage::imageWithFile(uiImagePath(picture));
     if (!logo) return false;
-    center(logo);
+    centerOnScreen(logo);
     getUINode()->addChild(logo, 0, tag);
     runAction(engine::sequence({engine::delay(seconds), engine::callFunc({this, next})}));
     return true;

@@ -16,7 +16,7 @@ namespace {
 using Task = std::function<void()>;
 
 // Some work waits for a server, so more of it may run than there are processors.
-constexpr std::size_t kMostWorkers = 8;
+constexpr std::size_t kMaxWorkers = 8;
 
 // Tasks of other threads for the engine's thread.
 class Inbox {
@@ -59,7 +59,7 @@ public:
     void start(Task work) {
         const std::scoped_lock lock(mutex_);
         waiting_.push_back(std::move(work));
-        if (idle_ < waiting_.size() && threads_.size() < kMostWorkers)
+        if (idle_ < waiting_.size() && threads_.size() < kMaxWorkers)
             threads_.emplace_back([this] { run(); });
         else
             changed_.notify_one();

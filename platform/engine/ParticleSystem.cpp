@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-constexpr float kMostParticles = 2000;
+constexpr float kMaxParticles = 2000;
 constexpr float kShortestLife = 0.01F;
 constexpr float kRadians = std::numbers::pi_v<float> / 180;
 
@@ -79,7 +79,7 @@ ParticleSystem::Description readDescription(const Dictionary& list) {
     Numbers(list, "startColorVariance") >> read.startColorVariance;
     Numbers(list, "endColor") >> read.endColor;
     Numbers(list, "endColorVariance") >> read.endColorVariance;
-    read.maximum = std::min(read.maximum, kMostParticles);
+    read.maximum = std::min(read.maximum, kMaxParticles);
     const std::string* blend = list.text("blend");
     if (blend && *blend == "add") read.blend = BlendMode::Add;
     return read;

@@ -65,8 +65,8 @@ engine::Rect VLAnimation::getSourceFrameRectInPixels() const {
 }
 
 unsigned char VLAnimation::getFrameCount() const {
-    constexpr std::size_t kMost = std::numeric_limits<unsigned char>::max();
-    return frames_ ? static_cast<unsigned char>(std::min(frames_->frames.size(), kMost)) : 0;
+    constexpr std::size_t kMax = std::numeric_limits<unsigned char>::max();
+    return frames_ ? static_cast<unsigned char>(std::min(frames_->frames.size(), kMax)) : 0;
 }
 
 void VLAnimation::setCurrentFrameIndex(unsigned char index) {

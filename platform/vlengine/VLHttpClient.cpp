@@ -20,7 +20,7 @@ namespace {
 using std::chrono::steady_clock;
 
 constexpr long kConnectSeconds = 15;
-constexpr long kMostRedirects = 5;
+constexpr long kMaxRedirects = 5;
 constexpr long kStatusOk = 200;
 constexpr long kStatusOkByProxy = 203;
 // A transfer that stands still for so long has failed.
@@ -52,7 +52,7 @@ public:
         set(CURLOPT_PROTOCOLS_STR, "http,https");
         set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         set(CURLOPT_FOLLOWLOCATION, 1L);
-        set(CURLOPT_MAXREDIRS, kMostRedirects);
+        set(CURLOPT_MAXREDIRS, kMaxRedirects);
         set(CURLOPT_FAILONERROR, 1L);
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_CONNECTTIMEOUT, kConnectSeconds);

@@ -9,7 +9,7 @@ namespace VLEngine {
 
 namespace {
 
-constexpr std::chrono::milliseconds kMostTimeInFrame{5};
+constexpr std::chrono::milliseconds kMaxTimeInFrame{5};
 
 }  // namespace
 
@@ -30,7 +30,7 @@ void VLMessageCenter::receive(const VLDataTransStream& message) {
 
 void VLMessageCenter::dispatchWaiting() {
     const engine::Ref<VLMessageCenter> alive = this;
-    const auto end = std::chrono::steady_clock::now() + kMostTimeInFrame;
+    const auto end = std::chrono::steady_clock::now() + kMaxTimeInFrame;
     VLDataTransThread::collectReceived();
     do {
         const engine::Ref<VLDataTransStream> message = takeNext();

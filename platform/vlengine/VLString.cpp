@@ -100,12 +100,12 @@ VLString& VLString::removeCRLF() {
     return *this;
 }
 
-std::string_view cutText(std::string_view text, std::size_t mostBytes) {
-    if (text.size() <= mostBytes) return text;
-    std::size_t end = mostBytes;
+std::string_view cutText(std::string_view text, std::size_t maxBytes) {
+    if (text.size() <= maxBytes) return text;
+    std::size_t end = maxBytes;
     // No character has more than three such bytes; a text with more of them in a row is no UTF-8.
-    while (end > 0 && mostBytes - end < 3 && continuesCharacter(text[end])) --end;
-    return text.substr(0, continuesCharacter(text[end]) ? mostBytes : end);
+    while (end > 0 && maxBytes - end < 3 && continuesCharacter(text[end])) --end;
+    return text.substr(0, continuesCharacter(text[end]) ? maxBytes : end);
 }
 
 unsigned countCharacters(std::string_view text) {

@@ -68,7 +68,7 @@ private:
 };
 
 // The longest beginning of at most so many bytes that ends with a whole character.
-std::string_view cutText(std::string_view text, std::size_t mostBytes);
+std::string_view cutText(std::string_view text, std::size_t maxBytes);
 unsigned countCharacters(std::string_view text);
 
 }  // namespace VLEngine

@@ -1,6 +1,6 @@
 #include "gallery/GalleryScene.h"
 
-#include "Core/AppDelegate.h"
+#include "App/AppDelegate.h"
 #include "VLActivityIndicator.h"
 #include "VLAnimationHelp.h"
 #include "VLImage.h"

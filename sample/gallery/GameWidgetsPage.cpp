@@ -51,7 +51,7 @@ public:
         addButton("得宝", {480, 60, 120, 48}, {this, &GameWidgetsPage::celebrate});
 
         life_ = placed(ProgressBarEx::newProgressBarEx(EnumProgressBarTypeRed, 150), {200, 190});
-        life_->setMaxValue(kMostLife);
+        life_->setMaxValue(kMaxLife);
         life_->setValue(lifeLeft_);
         addChild(life_);
         CountDownNode* time =
@@ -62,7 +62,7 @@ public:
     }
 
 private:
-    static constexpr unsigned kMostLife = 1000;
+    static constexpr unsigned kMaxLife = 1000;
 
     void addSlots() {
         float x = 40;
@@ -114,7 +114,7 @@ private:
 
     void strike() {
         const unsigned damage = std::min(lifeLeft_, 80 + static_cast<unsigned>(engine::random01() * 120));
-        lifeLeft_ = lifeLeft_ == damage ? kMostLife : lifeLeft_ - damage;
+        lifeLeft_ = lifeLeft_ == damage ? kMaxLife : lifeLeft_ - damage;
         life_->setValue(lifeLeft_);
         VLDigitNode* number = placed(VLDigitNode::newVLDigitNode(VLString("-") + damage, 1), {360, 200});
         number->setToPos({420, 290});
@@ -136,7 +136,7 @@ private:
 
     engine::Ref<ProgressBarEx> life_;
     engine::Ref<AutoScrollNode> reel_;
-    unsigned lifeLeft_ = kMostLife;
+    unsigned lifeLeft_ = kMaxLife;
 };
 
 }  // namespace

@@ -1,5 +1,5 @@
-#include "Core/Messages.h"
 #include "UI/EditWindow.h"
+#include "UI/Messages.h"
 #include "UI/menuList.h"
 #include "VLScrollTip.h"
 #include "gallery/Pages.h"

@@ -13,7 +13,7 @@ using VLEngine::VLString;
 
 namespace {
 
-constexpr std::size_t kMostItems = 255;
+constexpr std::size_t kMaxItems = 255;
 
 // Elements without an id get one from here on: nobody asks for them.
 constexpr int kFirstFreeId = 10001;
@@ -89,7 +89,7 @@ Built buildLayout(std::string_view source, const TextMap&) {
     if (!parsed) return {"", parsed.description()};
     LayoutBuilder layout;
     layout.add(document.document_element(), 0);
-    if (layout.records.size() > kMostItems) layout.error = "too many widgets";
+    if (layout.records.size() > kMaxItems) layout.error = "too many widgets";
     VLEngine::VLOutputStream file;
     writeUIRecords(layout.records, file);
     const auto bytes = file.bytes();

@@ -1,4 +1,4 @@
-#include "Core/AppDelegate.h"
+#include "App/AppDelegate.h"
 #include "Core/LuaData.h"
 #include "Core/Sound.h"
 #include "ShellTest.h"

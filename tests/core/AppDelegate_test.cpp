@@ -1,8 +1,8 @@
-#include "Core/AppDelegate.h"
+#include "App/AppDelegate.h"
 
-#include "Core/Entry.h"
+#include "App/Entry.h"
 #include "Core/Sound.h"
-#include "Scenes/NetException.h"
+#include "Scenes/Login/NetException.h"
 #include "engine/Audio.h"
 #include "engine/Director.h"
 #include "support/Stage.h"

@@ -1,6 +1,6 @@
-#include "Core/HeroEffects.h"
+#include "MapObjects/HeroEffects.h"
 
-#include "Core/AppDelegate.h"
+#include "App/AppDelegate.h"
 #include "VLAnimationNode.h"
 #include "core/Animations.h"
 #include "support/DrawnMap.h"

@@ -1,6 +1,6 @@
-#include "Core/Icons.h"
+#include "UI/Icons.h"
 
-#include "Core/AppDelegate.h"
+#include "App/AppDelegate.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "UI/RichText.h"

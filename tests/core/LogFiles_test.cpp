@@ -1,5 +1,6 @@
 #include "Core/LogFiles.h"
 
+#include "UI/LogWindow.h"
 #include "VLBaseScene.h"
 #include "VLTextBox.h"
 #include "engine/Clock.h"

@@ -1,4 +1,4 @@
-#include "Core/AppDelegate.h"
+#include "App/AppDelegate.h"
 #include "Core/SceneFunctions.h"
 #include "ScriptSupport/FileTransport.h"
 #include "ScriptSupport/ScriptDataParser.h"

@@ -1,4 +1,4 @@
-#include "Core/AppDelegate.h"
+#include "App/AppDelegate.h"
 #include "support/WidgetScriptTest.h"
 
 namespace {

@@ -1,5 +1,5 @@
+#include "App/AppDelegate.h"
 #include "Chat/BlackList.h"
-#include "Core/AppDelegate.h"
 #include "support/WidgetScriptTest.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "Core/AppDelegate.h"
+#include "App/AppDelegate.h"
 #include "DesignUnits.h"
 #include "ScriptSupport/ControllerFactory.h"
 #include "UI/ActionNode.h"

@@ -1,6 +1,6 @@
 #include "VLActivityIndicator.h"
 
-#include "Core/AppDelegate.h"
+#include "App/AppDelegate.h"
 #include "VLButton.h"
 #include "engine/Director.h"
 #include "engine/Scene.h"

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kButtonZOrder = 100;
 constexpr engine::Size kUsualCell{50, 30};  // design units
-constexpr int kMostLines = 50;              // rows or columns
+constexpr int kMaxLines = 50;               // rows or columns
 
 void showAsChosen(VLRadioButton& button, bool chosen) {
     const char* off = VLAnimationHelp::getRealUIResourcePath("img/channelSetClose.png");
@@ -27,8 +27,8 @@ void showAsChosen(VLRadioButton& button, bool chosen) {
 VLRuntimeClass VLRadioGroup::classVLRadioGroup("VLRadioGroup", sizeof(VLRadioGroup), &VLNode::classVLNode);
 
 void VLRadioGroup::setRowAndColumnCount(int rows, int columns) {
-    rows_ = std::clamp(rows, 0, kMostLines);
-    columns_ = std::clamp(columns, 0, kMostLines);
+    rows_ = std::clamp(rows, 0, kMaxLines);
+    columns_ = std::clamp(columns, 0, kMaxLines);
     if (cell_.width == 0) cell_.width = kUsualCell.width;
     if (cell_.height == 0) cell_.height = kUsualCell.height;
     fitToCells();

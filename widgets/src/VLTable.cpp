@@ -84,7 +84,7 @@ void VLTable::reflashData() {
     const unsigned rows = getNumberOfRows();
     const unsigned columns = getNumberOfColumns();
     setContentSize({static_cast<float>(getColumnsWidth()), static_cast<float>(getRowsHeight())});
-    if (rows * columns > kMostCells) return;
+    if (rows * columns > kMaxCells) return;
     cells_.resize(rows);
     for (unsigned row = 0; row < rows; ++row) {
         for (unsigned column = 0; column < columns; ++column) {

@@ -16,11 +16,11 @@ public:
     static VLTable* table() { return engine::make<VLTable>(); }
 
     // Larger tables are somebody's mistake, and stay without cells.
-    static constexpr unsigned kMostCells = 10'000;
+    static constexpr unsigned kMaxCells = 10'000;
 
-    virtual void setNumberOfRows(unsigned rows) { rowHeights_.resize(std::min(rows, kMostCells)); }
+    virtual void setNumberOfRows(unsigned rows) { rowHeights_.resize(std::min(rows, kMaxCells)); }
     virtual unsigned getNumberOfRows() const { return static_cast<unsigned>(rowHeights_.size()); }
-    virtual void setNumberOfColumns(unsigned columns) { columnWidths_.resize(std::min(columns, kMostCells)); }
+    virtual void setNumberOfColumns(unsigned columns) { columnWidths_.resize(std::min(columns, kMaxCells)); }
     virtual unsigned getNumberOfColumns() const { return static_cast<unsigned>(columnWidths_.size()); }
 
     // Points. Outside the table, setting does nothing and getting gives 0.

@@ -17,15 +17,15 @@ public:
     void setIsEnterBackground(bool background) { NOT_BUILT("the battle's pause in the background"); }
 
     // Keeps fewer animations at hand.
-    void setSmallMemory(bool small) { smallMemory_ = small; }
-    bool isSmallMemory() const { return smallMemory_; }
+    void setSmallMemory(bool small) { m_bSmallMemory = small; }
+    bool isSmallMemory() const { return m_bSmallMemory; }
 
     // How large numbers over fighters are, 1 to 3.
     int getNumScale() const { return numScale_; }
     void setNumScale(int scale) { numScale_ = scale; }
 
 private:
-    int resCheckCount_ = 0;
+    int m_nResCheckCount = 0;
     int numScale_ = 1;
-    bool smallMemory_ = false;
+    bool m_bSmallMemory = false;
 };

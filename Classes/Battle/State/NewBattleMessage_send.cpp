@@ -1,47 +1,40 @@
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/AppInfo.h"
 #include "Core/SceneFunctions.h"
+#include "Core/Send.h"
+#include "Core/Upcalls.h"
 #include "MapObjects/Hero.h"
-#include "Scenes/GameCommonMsgRecive.h"
-#include "Update/UpdateProcessor.h"
-#include "vlengine/VLDataTransThread.h"
+#include "Protocol/Interact.h"
+#include "Protocol/MapSet.h"
+#include "Update/Api.h"
 
 using namespace VLEngine;
 
-namespace {
-
-constexpr int kBattleMessage = 1022;
-enum SubCommand { ResCheck = 20, ChangeAi = 21, EnterBackground = 24 };
-
-constexpr int kMostResChecks = 5;
-
-void send(SubCommand command) {
-    VLDataTransStream message(kBattleMessage);
-    message.writeShort(command);
-    VLDataTransThread::getSingleton()->transData(message);
-}
-
-}  // namespace
-
 void NewBattleMessage::sendEnterBackgroundMsg() {
-    if (isInGame() && !GameCommonMsgRecive::getSingleton()->isKindOfMap(MAPTYPE_BATTLE_DISABLE))
-        send(EnterBackground);
+    if (isInGame() && !isOn(kTownMaps)) send(makeMessage(Interact::EnterBackground));
 }
 
 void NewBattleMessage::sendChangeAiMessage() {
-    send(ChangeAi);
+    send(makeMessage(Interact::ChangeAi));
 }
 
 void NewBattleMessage::sendResCheckInfo(const char* path) {
-    if (!isInGame() || resCheckCount_ >= kMostResChecks) return;
-    ++resCheckCount_;
+    constexpr int kMaxResChecks = 5;
+    if (!isInGame() || m_nResCheckCount >= kMaxResChecks) return;
+    ++m_nResCheckCount;
 
-    VLDataTransStream message(kBattleMessage);
-    message.writeShort(ResCheck)
-        .writeInt(kClientVersion)
-        .writeInt(UpdateProcessor::getSingleton()->getCurResourceVer())
-        .writeShort(Hero::getSingleton()->getLeval())
-        .writeString(getAppName())
-        .writeString(path ? path : "");
-    VLDataTransThread::getSingleton()->transData(message);
+    send(makeMessage(Interact::ResCheck)
+             .writeInt(kClientVersion)
+             .writeInt(UpdateProcessor::getSingleton()->getCurResourceVer())
+             .writeShort(Hero::getSingleton()->getLeval())
+             .writeString(getAppName())
+             .writeString(path ? path : ""));
+}
+
+void reportMissingFile(const char* path) {
+    NewBattleMessage::getSingleton()->sendResCheckInfo(path);
+}
+
+int damageNumberSize() {
+    return NewBattleMessage::getSingleton()->getNumScale();
 }

@@ -1,18 +1,21 @@
-#include "Core/AppDelegate.h"
+#include "App/AppDelegate.h"
 
+#include "App/CrashLuaAgent.h"
 #include "Battle/Damage/ReinforcementsMessage.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Bridge/InstallerRecord.h"
 #include "Bridge/VLPay.h"
 #include "Chat/ChatProcessor.h"
 #include "Core/AppInfo.h"
-#include "Core/CrashLuaAgent.h"
-#include "Core/LuaData.h"
+#include "Core/LuaReCall.h"
 #include "Core/SceneFunctions.h"
+#include "Core/ScriptCalls.h"
 #include "Core/Sound.h"
+#include "Core/Upcalls.h"
 #include "DesignUnits.h"
-#include "Scenes/GameCommonMsgRecive.h"
-#include "Scenes/NetException.h"
+#include "Protocol/MapSet.h"
+#include "Scenes/Login/NetException.h"
+#include "Scenes/MapFunctions.h"
 #include "Update/UpdateProcessor.h"
 #include "Update/UpdateScene.h"
 #include "engine/Audio.h"
@@ -39,9 +42,10 @@ constexpr int kSmallMemoryMB = 349;
 // What the platform leaves to the game.
 void setUpPlatform() {
     VLPath::setPackageFolder("ui", "common/ui");
-    // Several requests leave their replies to the scripts.
+    // Several requests leave their replies to the scripts, which find the message's id in the mailbox.
     VLMessageCenter::getSingleton()->setFallback([](VLDataTransStream& message) {
-        LuaData::getSingleton()->setDataTransStream(LuaData_NULL, &message);
+        LuaReCall::getSingleton()->setuID(static_cast<unsigned>(message.getId()));
+        handToScript(LuaData_NULL, message);
     });
 }
 
@@ -100,8 +104,7 @@ void AppDelegate::applicationWillEnterForeground() {
     engine::director()->startAnimation();
     playLastBackgroudMusc();
 
-    if (isInGame() && !GameCommonMsgRecive::getSingleton()->isKindOfMap(MAPTYPE_BATTLE_DISABLE) &&
-        getMapLayer())
+    if (isInGame() && !isOn(kTownMaps) && getMapLayer())
         NewBattleMessage::getSingleton()->sendChangeAiMessage();
 }
 

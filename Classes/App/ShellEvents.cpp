@@ -3,13 +3,14 @@
 #include "Bridge/DiagnosticLog.h"
 #include "Bridge/VLPay.h"
 #include "Core/SceneFunctions.h"
-#include "Scenes/LoginHomePage.h"
-#include "Scenes/LoginLogic.h"
+#include "Core/ScriptCalls.h"
+#include "Core/Send.h"
+#include "Core/Upcalls.h"
+#include "Protocol/UserInfoCommands.h"
+#include "Scenes/Login/LoginHomePage.h"
+#include "Scenes/Login/LoginLogic.h"
 #include "Update/UpdateProcessor.h"
-#include "VLActivityIndicator.h"
 #include "engine/JniUtility.h"
-#include "engine/LuaEngine.h"
-#include "vlengine/VLDataTransThread.h"
 #include "vlengine/VLPath.h"
 
 using namespace VLEngine;
@@ -61,12 +62,8 @@ JNIEXPORT void Java_com_vorlan_trqm_vlpay_vlReturnMain(JNIEnv* env, jclass type)
 
 // 1 when the player is in the game, so that its server hears that the device is offline.
 JNIEXPORT jint Java_com_vorlan_trqm_vlpay_vlOfflinePrompt(JNIEnv* env, jclass type) {
-    constexpr int kRequestMessage = 1006;
-    constexpr int kOffline = 116;
     if (!isInGame()) return 0;
-    VLDataTransStream message(kRequestMessage);
-    message.writeShort(kOffline);
-    VLDataTransThread::getSingleton()->transData(message);
+    send(makeMessage(USERINFO_OFFLINE));
     return 1;
 }
 
@@ -78,14 +75,14 @@ JNIEXPORT void Java_com_vorlan_trqm_vlpay_ChatVerifyRet(JNIEnv* env, jclass type
 }
 
 JNIEXPORT void Java_com_vorlan_trqm_vlpay_closeIndicator(JNIEnv* env, jclass type) {
-    VLActivityIndicator::getSingleton()->close();
+    endWaiting();
 }
 
 // The script function finds the data with VLPay's GetURLCallBackData().
 JNIEXPORT void Java_com_vorlan_trqm_vlWebwiew_OpenUrlCall(JNIEnv* env, jclass type, jstring function,
                                                           jstring data) {
     VLPay::m_strUrlCallbackData = JniUtility::toText(data);
-    if (engine::scripts()) engine::scripts()->callGlobal(JniUtility::toText(function).c_str());
+    callScript(JniUtility::toText(function).c_str());
 }
 
 // Questions.

@@ -1,6 +1,6 @@
-#include "Core/HeroEffects.h"
+#include "MapObjects/HeroEffects.h"
 
-#include "Core/SceneFunctions.h"
+#include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
 #include "VLAnimationNode.h"
 #include "engine/Actions.h"

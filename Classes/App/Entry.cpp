@@ -1,8 +1,8 @@
 // Where the Java shell enters the library: Shell.java declares these functions.
-#include "Core/Entry.h"
+#include "App/Entry.h"
 
+#include "App/AppDelegate.h"
 #include "Bridge/ShellCall.h"
-#include "Core/AppDelegate.h"
 #include "Data/LanguageTextParser.h"
 #include "engine/Director.h"
 #include "engine/JniUtility.h"

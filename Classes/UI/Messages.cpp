@@ -1,9 +1,9 @@
-#include "Core/Messages.h"
+#include "UI/Messages.h"
 
 #include "Core/SceneFunctions.h"
+#include "Core/Upcalls.h"
 #include "DesignUnits.h"
-#include "Scenes/GameCommonMsgRecive.h"
-#include "Scenes/MapLayer.h"
+#include "Protocol/MapSet.h"
 #include "UI/Palette.h"
 #include "UI/TextParser.h"
 #include "VLBaseScene.h"
@@ -41,13 +41,8 @@ VLNode* battleOnScene() {
     return scene ? dynamic_cast<VLNode*>(scene->getChildByTag(kBattleTag)) : nullptr;
 }
 
-VLNode* battleOfMap() {
-    const MapLayer* map = getMapLayer();
-    return map ? map->getNewBattleManager() : nullptr;
-}
-
 bool isBattleMap() {
-    return !GameCommonMsgRecive::getSingleton()->isKindOfMap(MAPTYPE_BATTLE_DISABLE);
+    return !isOn(kTownMaps);
 }
 
 MessageWindow* showInBattle(const char* text, int windowType, const MessageWindow::Callback& answered,
@@ -93,7 +88,7 @@ MessageWindow* luaShowMessage(const char* text, int windowType) {
 void showConfirmationWindow(const char* text, int windowType, const MessageWindow::Callback& answered) {
     VLNode* ui = runningUINode();
     if (!ui || ui->getChildByTag(kQuestionTag)) return;
-    VLNode* parent = isInGame() && isBattleMap() ? battleOfMap() : ui;
+    VLNode* parent = isInGame() && isBattleMap() ? battleNode() : ui;
     if (!parent || parent->getChildByTag(kQuestionTag)) return;
 
     MessageWindow* question = MessageWindow::windowWithContentType(text, windowType);
@@ -144,7 +139,7 @@ VLScrollTip* showScrollTip(const char* text, float seconds, unsigned char passes
 bool showMessageOnAllScene(VLNode* inTown, int townZOrder, VLNode* inBattle, int battleZOrder,
                            bool usesZOrder) {
     const bool isBattle = isBattleMap();
-    VLNode* parent = isBattle ? battleOfMap() : runningUINode();
+    VLNode* parent = isBattle ? battleNode() : runningUINode();
     VLNode* node = isBattle ? inBattle : inTown;
     if (!parent) return false;
     if (!node) return true;
@@ -159,7 +154,7 @@ bool unshowMessageOnAllScene(int inTown, int inBattle) {
     VLNode* ui = runningUINode();
     if (!ui) return false;
     if (inTown > 0) ui->removeChildByTag(inTown, true);
-    VLNode* battle = battleOfMap();
+    VLNode* battle = battleNode();
     if (!battle) return false;
     if (inBattle > 0) battle->removeChildByTag(inBattle, true);
     return true;

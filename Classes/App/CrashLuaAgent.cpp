@@ -1,4 +1,4 @@
-#include "Core/CrashLuaAgent.h"
+#include "App/CrashLuaAgent.h"
 
 #include "Bridge/VLPay.h"
 

@@ -1,10 +1,10 @@
-#include "Core/Icons.h"
+#include "UI/Icons.h"
 
+#include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
 #include "Data/TableParser.h"
 #include "DesignUnits.h"
-#include "Items/ItemProcessor.h"
-#include "MapObjects/Hero.h"
+#include "Protocol/HeroRecords.h"
 #include "UI/RichText.h"
 #include "VLAnimationHelp.h"
 #include "VLAnimationNode.h"
@@ -106,7 +106,7 @@ void setItemBtnTitle(int itemType, VLEngine::VLNode* node) {
     auto* button = dynamic_cast<VLEngine::VLButton*>(node);
     if (!button) return;
     Rect part;
-    const VLString icon = ItemProcessor::getSingleton()->getItemImagePath(itemType, part);
+    const VLString icon = itemIconPath(itemType, part);
     if (!icon.isEmpty()) button->setTitle(icon.c_str(), setRealRect(part));
 }
 
@@ -163,6 +163,6 @@ VLString getAttributeNameByTypeIdOfHunter(int attributeType) {
 VLString getProfession() {
     constexpr NamedText kProfessions[] = {{1, "str6041"}, {2, "str6042"},  {3, "str6043"},
                                           {4, "str6044"}, {5, "str21112"}, {6, "stryf000382"}};
-    const auto* hero = Hero::getSingleton()->getHeroInfo();
+    const auto* hero = heroInfo();
     return textFor(kProfessions, hero ? hero->ucProfession : 0, "str6008");
 }

@@ -1,0 +1,44 @@
+#include "ScriptSupport/LayoutWidgets.h"
+
+#include "DesignUnits.h"
+#include "ScriptSupport/UIEditorParser.h"
+#include "UI/Build.h"
+#include "VLEdit.h"
+#include "VLTextBox.h"
+
+using namespace VLEngine;
+
+VLNode* loadLayout(int folder, int file) {
+    return UIEditorParser::getSingleton()->getUIWithFile(folder, file);
+}
+
+VLNode* findWidget(VLNode* root, const char* path) {
+    return root ? UIEditorParser::getSingleton()->getNodeByID(path, root) : nullptr;
+}
+
+void setText(VLNode* root, const char* path, const VLString& text) {
+    VLNode* widget = findWidget(root, path);
+    if (auto* label = dynamic_cast<VLLabel*>(widget)) label->setText(text.c_str());
+    if (auto* box = dynamic_cast<VLTextBox*>(widget)) box->setText(text.c_str());
+    if (auto* edit = dynamic_cast<VLEdit*>(widget)) edit->setContentText(text.c_str());
+}
+
+void setImage(VLNode* root, const char* path, const char* image) {
+    VLNode* widget = findWidget(root, path);
+    if (auto* picture = dynamic_cast<VLImage*>(widget)) picture->setImage(uiImagePath(image));
+    if (auto* button = dynamic_cast<VLButton*>(widget)) button->setBackgroundImage(uiImagePath(image));
+}
+
+void setVisible(VLNode* root, const char* path, bool visible) {
+    if (VLNode* widget = findWidget(root, path)) widget->setIsVisible(visible);
+}
+
+void setFrame(VLNode* root, const char* path, const engine::Rect& frame) {
+    VLNode* widget = findWidget(root, path);
+    setNodePostion(widget, frame.origin);
+    setNodeContentSize(widget, frame.size);
+}
+
+void onClick(VLNode* root, const char* path, const engine::Callback<VLButton*>& clicked) {
+    if (auto* button = findWidget<VLButton>(root, path)) button->setSelectorOnButtonClicked(clicked);
+}

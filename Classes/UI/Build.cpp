@@ -1,0 +1,52 @@
+#include "UI/Build.h"
+
+#include "DesignUnits.h"
+#include "VLAnimationHelp.h"
+#include "engine/Director.h"
+
+using namespace VLEngine;
+
+engine::Size screenSize() {
+    return engine::director()->windowSize() * (1 / uiScale().x);
+}
+
+const char* uiImagePath(const char* name) {
+    return VLAnimationHelp::getRealUIResourcePath(name);
+}
+
+void centerOnScreen(VLNode* widget) {
+    widget->setAnchorPoint(kCenterAnchor);
+    widget->setPosition(engine::director()->windowSize().middle());
+}
+
+void addWidget(VLNode* parent, VLNode* child, const Placement& placement) {
+    if (!parent || !child) return;
+    child->setAnchorPoint(placement.anchor);
+    setNodePostion(child, placement.position);
+    parent->addChild(child, placement.zOrder, placement.tag == -1 ? child->getTag() : placement.tag);
+}
+
+VLLabel* addLabel(VLNode* parent, const char* text, float fontSize, const Placement& placement,
+                  engine::Color color) {
+    VLLabel* label = VLLabel::labelWithStringFont(text, getDefaultFontName(), getFontSize(fontSize));
+    if (label) label->setColor(color);
+    addWidget(parent, label, placement);
+    return label;
+}
+
+VLImage* addImage(VLNode* parent, const char* image, const Placement& placement) {
+    VLImage* widget = VLImage::imageWithFile(uiImagePath(image));
+    addWidget(parent, widget, placement);
+    return widget;
+}
+
+VLButton* addButton(VLNode* parent, const char* image, const engine::Callback<VLButton*>& clicked,
+                    const Placement& placement) {
+    const char* file = uiImagePath(image);
+    if (!file) return nullptr;
+    VLButton* button = VLButton::button();
+    button->setBackgroundImage(file);
+    button->setSelectorOnButtonClicked(clicked);
+    addWidget(parent, button, placement);
+    return button;
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "VLButton.h"
+#include "VLImage.h"
+#include "VLLabel.h"
+
+// Puts screens together by hand. Positions and font sizes are in design units, and images go by their names
+// in the folder of the user interface, such as "img/new00365.png".
+//
+//     addLabel(panel, languageText("str0208"), 14, {.position = {60, 20}, .tag = kTitleTag});
+
+constexpr engine::Point kCenterAnchor{0.5F, 0.5F};
+
+struct Placement {
+    engine::Point position{};
+    engine::Point anchor = kCenterAnchor;
+    int zOrder = 0;
+    int tag = -1;  // -1 leaves the widget's own tag
+};
+
+// The window's size in design units.
+engine::Size screenSize();
+// The full path of an image of the user interface; null when it is missing.
+const char* uiImagePath(const char* name);
+// Anchors the widget at its centre and puts that in the middle of the screen.
+void centerOnScreen(VLEngine::VLNode* widget);
+
+// Does nothing when parent or child is null.
+void addWidget(VLEngine::VLNode* parent, VLEngine::VLNode* child, const Placement& placement);
+
+// Each returns null, and adds nothing, when its text is null or its image is missing.
+VLEngine::VLLabel* addLabel(VLEngine::VLNode* parent, const char* text, float fontSize,
+                            const Placement& placement, engine::Color color = engine::kWhite);
+VLEngine::VLImage* addImage(VLEngine::VLNode* parent, const char* image, const Placement& placement);
+VLEngine::VLButton* addButton(VLEngine::VLNode* parent, const char* image,
+                              const engine::Callback<VLEngine::VLButton*>& clicked,
+                              const Placement& placement);

@@ -1,0 +1,5 @@
+#pragma once
+
+// What the rest of the game may ask of the update.
+
+#include "Update/UpdateProcessor.h"
