@@ -1,11 +1,18 @@
 #include "Items/ItemProcessor.h"
 
 #include "Core/Upcalls.h"
+#include "Items/Api.h"
+#include "Items/BagNode.h"
 #include "UI/Icons.h"
 #include "VLAnimationHelp.h"
+#include "engine/NotBuilt.h"
 
 using VLEngine::VLAnimationHelp;
 using VLEngine::VLString;
+
+ItemProcessor::ItemProcessor() {
+    NOT_BUILT("items, and their messages");
+}
 
 VLString ItemProcessor::getItemImagePath(int iconId, engine::Rect& part) const {
     part = {0, 0, 36, 36};

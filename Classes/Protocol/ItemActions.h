@@ -117,8 +117,24 @@ enum ItemAction : std::uint16_t {
     ITEMACT_TALENTMAGIC = 206,
     ITEMACT_EQUIPSUITTYPE = 208,
     ITEMACT_HURTSUITTYPE = 209,
-};
+    // tolua_end
 
+    // Scripts have no names for the rest.
+    ITEMACT_EQUIPMARK = 78,
+    ITEMACT_HUNTER_TEXT = 188,
+    ITEMACT_CARD_PICKED = 189,
+    ITEMACT_FREE_HUNTS = 190,
+    ITEMACT_SEND_EUDEMONADDEXP = 192,
+    ITEMACT_TREASURE_BAG_CHANGED = 197,
+    ITEMACT_TREASURE_BAG_TIDIED = 198,
+    ITEMACT_TREASURE_TAKEN = 199,
+    ITEMACT_MOUNT_EQUIP = 201,
+    ITEMACT_MOUNT_UNEQUIP = 202,
+    ITEMACT_GEMS_MIXED = 210,
+    ITEMACT_GEMMIXSUITTYPE = 211,
+};  // tolua_export
+
+// tolua_begin
 // The sub-commands of _MSG_ITEMTYPEINFO.
 enum ItemQuery : std::uint16_t {
     MSG_ITEMINFO_QUERY = 1,

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "Items/ItemProcessor.h"
+#include "Items/ItemTips.h"
+
+// What the world and other features want of the item windows.
+
+// Opens the tarot window, or turns an open one to its cards.
+void openTarotWindow();
+// Tells an open divination window that a card was sold; the message holds the card's place and a text.
+void showTarotSale(VLEngine::VLDataTransStream& message);
