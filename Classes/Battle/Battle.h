@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/Ref.h"
+
+#include <vector>
+
+class BattleHeroFace;
+class NBManager;
+class NBRole;
+
+// The short ways into the running battle. Each gives null when there is none.
+NBManager* battleManager();
+BattleHeroFace* battleHud();
+NBRole* heroFighter();
+NBRole* fighterById(unsigned id);
+
+// The hero's fighter id.
+unsigned heroId();
+// The id that reports give for the current map.
+unsigned currentMapId();
+// The fighters on the map, in its order. The list stays valid whatever happens to them during a loop.
+std::vector<engine::Ref<NBRole>> battleRoles();
+
+// Scripts call the rest under the same names.
+
+// Starts the count-down, or with 1 and more the fight at once, and restarts the ticks of buffs and talents.
+void beginBattle(int skipCountDown);
+// Scripts call it; a battle ends by its kills or by the server.
+inline void endBattle() {}
+// False makes the fighters wait after the next block has opened, until it is called with true.
+void beginBossBattle(bool started);
+// Makes the hero cast the show skill of his profession.
+void RolerunSkill();
+// The hero's x; 0 without his fighter.
+float RolePosition();

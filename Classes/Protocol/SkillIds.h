@@ -1,0 +1,75 @@
+#pragma once
+
+#include "Protocol/IdRange.h"
+
+#include <cstdint>
+
+// The rules of a battle tell skills and statuses apart by their ids. The last three digits are the level, and
+// the rest is the group.
+constexpr std::uint32_t skillGroupOf(std::uint32_t id) {
+    return id / 1000;
+}
+
+constexpr std::uint32_t kGodWeaponSkill = 106'001'001;
+constexpr std::uint32_t kLifeStealSkill = 210'100'001;
+constexpr IdRange kBurningSkills{210'500'001, 210'599'999};
+constexpr IdRange kSurvivalSkills{210'700'001, 210'799'999};
+constexpr IdRange kGroundLockSkills{221'000'000, 221'000'999};  // BaMenJinSuo, which is placed on the ground
+constexpr IdRange kHunYuanLingBiSkills{221'001'000, 221'001'999};
+constexpr IdRange kPublicSkills{500'101'001, 500'104'001};  // a player shares them with his pets
+constexpr IdRange kRatioDamageSkills{600'000'000, 699'999'999};
+constexpr IdRange kCompanionSkills{700'000'000, 749'999'999};
+
+// What an upanishad or a talent does. A fighter shows the text image of this number.
+enum StatusKind : int {
+    kNoStatus = 0,
+    kStatusLifeGuard = 2,
+    kStatusProtection = 3,
+    kStatusKuangBao = 4,
+    kStatusMianshang = 5,
+    kStatusHuiXin = 8,
+    kStatusReduction = 9,
+    kStatusBonus = 10,
+    kStatusJianqi = 11,
+    kStatusFreeze = 12,
+    kStatusSecondFreeze = 13,
+    kStatusJiaShang = 14,
+    kStatusStun = 15,
+    kStatusBurning = 16,
+    kStatusSurvival = 18,
+    kStatusHunYuanLingBi = 1001,
+    kStatusSeal = 1003,
+};
+
+// The kind of a talent's status; kNoStatus for any other id.
+constexpr int getStatusKindById(std::uint32_t id) {
+    if (kBurningSkills.contains(id)) return kStatusBurning;
+    if (kSurvivalSkills.contains(id)) return kStatusSurvival;
+    return kHunYuanLingBiSkills.contains(id) ? kStatusHunYuanLingBi : kNoStatus;
+}
+
+// The kind of an upanishad or of a talent's status. What kinds 1, 6 and 7 mean is up to the scripts.
+constexpr int upanishadTypeOf(std::uint32_t id) {
+    struct Groups {
+        IdRange range;
+        int kind;
+    };
+    constexpr Groups kKinds[] = {{{400'001, 400'010}, 1},
+                                 {{400'011, 400'020}, kStatusLifeGuard},
+                                 {{400'021, 400'030}, kStatusProtection},
+                                 {{400'031, 400'040}, kStatusKuangBao},
+                                 {{400'041, 400'050}, kStatusMianshang},
+                                 {{400'051, 400'100}, 6},
+                                 {{400'101, 400'150}, 7},
+                                 {{400'151, 400'160}, kStatusHuiXin},
+                                 {{400'161, 400'170}, kStatusBonus},
+                                 {{400'171, 400'180}, kStatusReduction},
+                                 {{500'001, 500'001}, kStatusJianqi},
+                                 {{500'002, 500'002}, kStatusFreeze},
+                                 {{500'003, 500'003}, kStatusSecondFreeze},
+                                 {{107'021, 107'021}, kStatusJiaShang},
+                                 {{167'000, 167'000}, kStatusStun}};
+    for (const Groups& groups : kKinds)
+        if (groups.range.contains(skillGroupOf(id))) return groups.kind;
+    return getStatusKindById(id);
+}
