@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Protocol/Fields.h"
+#include "Protocol/HitFlags.h"
 
 #include <array>
 #include <cstdint>
@@ -25,19 +26,6 @@ struct SplitAmount {
     constexpr std::int64_t joined() const { return low + high * kUnit; }
 };
 
-// The bits of an attack report that decide what a receiver shows. The damage model sets further ones.
-enum HitFlag : std::int32_t {
-    kHitParried = 1 << 0,
-    kHitBlocked = 1 << 1,
-    kHitCritical = 1 << 2,
-    kHitWithoutNumber = 1 << 3,
-    kHitLifeSteal = 1 << 11,
-    kHitCompanionShare = 1 << 12,
-    kHitTalentDamage = 1 << 13,
-    kHitLifeStrike = 1 << 14,
-    kHitTriggered = 1 << 30,  // counts only when it stands alone
-};
-
 struct AttackTarget {
     std::uint32_t idRole = 0;
     SplitAmount value{};  // damage; negative heals
@@ -46,7 +34,7 @@ struct AttackTarget {
     std::uint16_t usPosY = 0;
     SplitAmount showValue{};    // the number to show; 0 shows the value
     SplitAmount secondValue{};  // the damage before the upper limit, which only the server reads
-    std::int32_t hitFlags = 0;
+    std::int32_t hitFlags = 0;  // of HitFlag
 
     // The other fields follow later in the report.
     static void fields(auto& r, const auto& field) { field(r.idRole, r.value.low); }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Protocol/IdRange.h"
+#include "Protocol/TalentIds.h"
 
 #include <cstdint>
 
@@ -12,10 +12,7 @@ constexpr std::uint32_t skillGroupOf(std::uint32_t id) {
 
 constexpr std::uint32_t kGodWeaponSkill = 106'001'001;
 constexpr std::uint32_t kLifeStealSkill = 210'100'001;
-constexpr IdRange kBurningSkills{210'500'001, 210'599'999};
-constexpr IdRange kSurvivalSkills{210'700'001, 210'799'999};
 constexpr IdRange kGroundLockSkills{221'000'000, 221'000'999};  // BaMenJinSuo, which is placed on the ground
-constexpr IdRange kHunYuanLingBiSkills{221'001'000, 221'001'999};
 constexpr IdRange kPublicSkills{500'101'001, 500'104'001};  // a player shares them with his pets
 constexpr IdRange kRatioDamageSkills{600'000'000, 699'999'999};
 constexpr IdRange kCompanionSkills{700'000'000, 749'999'999};
@@ -43,9 +40,9 @@ enum StatusKind : int {
 
 // The kind of a talent's status; kNoStatus for any other id.
 constexpr int getStatusKindById(std::uint32_t id) {
-    if (kBurningSkills.contains(id)) return kStatusBurning;
-    if (kSurvivalSkills.contains(id)) return kStatusSurvival;
-    return kHunYuanLingBiSkills.contains(id) ? kStatusHunYuanLingBi : kNoStatus;
+    if (kBurningTalents.contains(id)) return kStatusBurning;
+    if (kSurvivalTalents.contains(id)) return kStatusSurvival;
+    return kBaMenJinSuoTalents.contains(id) ? kStatusHunYuanLingBi : kNoStatus;
 }
 
 // The kind of an upanishad or of a talent's status. What kinds 1, 6 and 7 mean is up to the scripts.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Battle/Damage/TalentTables.h"
+#include "Battle/Damage/Talents/TalentTables.h"
 #include "Battle/State/AnimationCache.h"
 #include "Battle/State/BattleState.h"
 #include "Data/EShowDamageType.h"
