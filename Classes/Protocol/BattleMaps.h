@@ -14,8 +14,8 @@ constexpr MapSet kWorldBossMaps = kinds(MAPTYPE_BOSS_MAP);
 constexpr MapSet kCallBossMaps = kinds(MAPTYPE_CALLBOSS_MAP);
 
 // The arena AI runs both players.
-constexpr MapSet kArenaMaps =
-    kinds(MAPTYPE_ARENA | MAPTYPE_YANWUFIELD_MAP) | templates(MAPNEWTYPEID_SNATCH) | templates(MAPNEWTYPEID_LOOT);
+constexpr MapSet kArenaMaps = kinds(MAPTYPE_ARENA | MAPTYPE_YANWUFIELD_MAP) | templates(MAPNEWTYPEID_SNATCH) |
+                              templates(MAPNEWTYPEID_LOOT);
 constexpr MapSet kEscortOrTreasureMaps =
     kinds(MAPTYPE_ESCORT_MAP | MAPTYPE_ESCORT_MAP_1 | MAPTYPE_MIBAO_BATTLE_MAP);
 

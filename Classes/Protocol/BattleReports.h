@@ -207,7 +207,8 @@ struct BattleAward {
     std::int32_t itemCount = 0;
 
     static void fields(auto& r, const auto& field) {
-        field(r.result, r.unused, r.text, r.amounts, counted<std::uint8_t>(r.extras), r.itemType, r.itemCount);
+        field(r.result, r.unused, r.text, r.amounts, counted<std::uint8_t>(r.extras), r.itemType,
+              r.itemCount);
     }
 };
 

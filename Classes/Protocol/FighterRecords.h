@@ -62,10 +62,10 @@ struct MilitaryAidBonus {
 
 // A form that a fighter can take for a while.
 struct __stMilitaryAidFightInfo__ {
-    std::uint8_t ucMAidFlag = 0;           // damage grade
-    std::uint32_t idMAid = 0;              // aid type, which is also the form's AI id
-    std::int32_t nMAidValue1 = 0;          // look
-    std::int32_t nMAidValue2 = 0;          // seconds
+    std::uint8_t ucMAidFlag = 0;            // damage grade
+    std::uint32_t idMAid = 0;               // aid type, which is also the form's AI id
+    std::int32_t nMAidValue1 = 0;           // look
+    std::int32_t nMAidValue2 = 0;           // seconds
     std::vector<std::uint32_t> vecMAidIds;  // skills
     std::vector<MilitaryAidBonus> vecMAidPairs;
     std::uint32_t dwMAidState = 0;  // 1 once the form was taken; not sent

@@ -13,7 +13,7 @@ constexpr std::uint32_t skillGroupOf(std::uint32_t id) {
 constexpr std::uint32_t kGodWeaponSkill = 106'001'001;
 constexpr std::uint32_t kLifeStealSkill = 210'100'001;
 constexpr IdRange kGroundLockSkills{221'000'000, 221'000'999};  // BaMenJinSuo, which is placed on the ground
-constexpr IdRange kPublicSkills{500'101'001, 500'104'001};  // a player shares them with his pets
+constexpr IdRange kPublicSkills{500'101'001, 500'104'001};      // a player shares them with his pets
 constexpr IdRange kRatioDamageSkills{600'000'000, 699'999'999};
 constexpr IdRange kCompanionSkills{700'000'000, 749'999'999};
 

@@ -8,7 +8,7 @@ struct BattleScore {
 
     int m_nAttackTimes = 0;  // the running combo
     int m_nMaxAttackTimes = 0;
-    int m_nOperCount = 0;  // hits taken
+    int m_nOperCount = 0;       // hits taken
     unsigned m_nBeginTime = 0;  // seconds of the wall clock
     unsigned m_nEndTime = 0;
     Death m_cKillScore = Survived;
@@ -20,7 +20,9 @@ struct BattleScore {
 
     int combo() const { return mark(m_nMaxAttackTimes >= 250, m_nMaxAttackTimes >= 200); }
     int hitsTaken() const { return mark(m_nOperCount <= 30, m_nOperCount <= 50); }
-    int survival(bool alone) const { return mark(alone || m_cKillScore == Survived, m_cKillScore == InLastBlock); }
+    int survival(bool alone) const {
+        return mark(alone || m_cKillScore == Survived, m_cKillScore == InLastBlock);
+    }
     int time() const { return mark(m_nEndTime - m_nBeginTime <= 120, m_nEndTime - m_nBeginTime <= 180); }
 
 private:

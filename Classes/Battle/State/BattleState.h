@@ -20,7 +20,7 @@ struct __stMagicState__ {
 
 // What the damage model remembers between hits, apart from talents.
 struct DamageState {
-    float m_fDamageFactor = 0;  // from the server; 0 and less mean none
+    float m_fDamageFactor = 0;                          // from the server; 0 and less mean none
     std::map<unsigned char, float> m_mapAddDmgPercent;  // by camp
     std::vector<__stMagicState__> m_vecSpecialMagicCool;
     bool m_bFengYinReady = true;  // "fengyin" is the seal on skills

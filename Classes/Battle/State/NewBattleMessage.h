@@ -170,7 +170,8 @@ public:
     void sendSkillInfo(const __struSkillInfo__& cast);
     void sendSkillMoveInfo(const __struSkillmove__& turn);
     // Sends nothing for more than StatusChanges::kMaxSent changes.
-    void sendChgEudStatusMessage(const std::vector<__stChgEudStatus__>& changes, unsigned source, unsigned target);
+    void sendChgEudStatusMessage(const std::vector<__stChgEudStatus__>& changes, unsigned source,
+                                 unsigned target);
     void sendRemoveStatus(unsigned source, unsigned fighter, unsigned status);
     void sendUserMagic(unsigned skillId);
     void sendWalkMessage(const std::vector<__FightWalk__>& walks);
