@@ -3,6 +3,7 @@
 #include "Core/Digest.h"
 #include "Core/Upcalls.h"
 #include "Data/TextLines.h"
+#include "engine/Missing.h"
 #include "vlengine/VLPath.h"
 
 #include <optional>
@@ -45,7 +46,11 @@ void LanguageTextParser::onSingletonCreated() {
 }
 
 const char* LanguageTextParser::valueOfKey(const char* key) const {
-    return key ? valueOr(texts_, key, key) : "";
+    if (!key) return "";
+    if (const char* text = valueOr(texts_, key, nullptr)) return text;
+    // Layouts may hold their texts in place of keys, and those are not missing.
+    if (std::string_view(key).starts_with("str")) engine::logMissing("text", key);
+    return key;
 }
 
 const char* LanguageTextParser::valueOfKeyForUpdate(const char* key) const {

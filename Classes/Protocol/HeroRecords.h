@@ -81,4 +81,20 @@ struct __SRV_USER_INFO__ {
     std::uint16_t usSoulGrid = 0;
     std::uint16_t usMagicCardGrid = 0;
     std::int32_t dwCurrency17 = 0;
+
+    // The VIP level travels before the premium money; dwMoneySaved and nMagicCardChips are not sent.
+    static void fields(auto& r, const auto& field) {
+        field(r.usHair, r.nID, r.dwLookFace, r.strName, r.ucLevel, r.ucProfession, r.usGridLevel, r.nMaxLife,
+              r.dwMoney, r.ucVipLevel, r.dwEMoney, r.dwExp, r.dwMaxExp, r.dwEffect, r.nPosX, r.nPosY,
+              r.ucStrengthLevel, r.dwReserveMoney, r.ucYk, r.strTitle, r.usStorageAmount, r.ucTribeRank,
+              r.ucMaxMapLine, r.ucEudPackSize, r.ucHorsePackSize, r.nGameId, r.nIDTribe, r.usStrength_point,
+              r.usintellect_point, r.usSkill_point, r.nTiredness, r.nSoul, r.nReputation, r.strMagicTypeName,
+              r.nTirednessAdd, r.usHuntGrid, r.strClanName, r.dwBattleHonor, r.nHeadImg, r.dwFragment,
+              r.usElever, r.nTitlePhoto, r.serverID, r.nAtk, r.nDef, r.nSkillAtk, r.nSkillDef, r.dwCurrency6,
+              r.nPrestige, r.ucReherseFlag, r.ucTeamFlag, r.dwHonorPhoto, r.wingsAniId, r.szTribeName,
+              r.nFightCapacityRank, r.ucSynWarRank, r.dwHufu, r.idHorsePhoto, r.ucCrossServerRank,
+              r.idWingsFantasy, r.dwFantasyAddition, r.nEliteWeaponsLookFace, r.ucTribeWarRank,
+              r.idGameServer, r.szSwornTitle, r.szSwornFontSize, r.nAdvanceLev, r.dwCurBillionExp,
+              r.dwMaxBillionExp, r.dwCurrency16, r.usSoulGrid, r.usMagicCardGrid, r.dwCurrency17);
+    }
 };

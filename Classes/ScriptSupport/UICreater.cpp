@@ -7,6 +7,7 @@
 #include "VLMultiPage.h"
 #include "VLPageHint.h"
 #include "VLTableBox.h"
+#include "engine/Missing.h"
 #include "vlengine/VLPath.h"
 
 #include <fmt/format.h>
@@ -42,6 +43,7 @@ std::vector<UIRecord> readLayout(int folder, int file) {
     const std::string name = fmt::format("common/ui/{}/{}.ui", folder, file);
     const VLString* path = VLPath::getResourceFile(nullptr, name.c_str());
     if (!path) {
+        engine::logMissing("layout", name);
         reportMissingFile(name.c_str());
         return {};
     }

@@ -50,7 +50,13 @@ public:
     // Draw calls of the last frame, for benchmarks and tests.
     virtual int drawCalls() const = 0;
 
+    // Switched off, frames are put together and counted but fill no pixels, which spares tests and benchmarks
+    // the driver's time.
+    void setFillsPixels(bool fills) { fillsPixels_ = fills; }
+    bool fillsPixels() const { return fillsPixels_; }
+
 private:
+    bool fillsPixels_ = true;
     Transform transform_;
 };
 

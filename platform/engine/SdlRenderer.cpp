@@ -100,6 +100,7 @@ void SdlRenderer::beginFrame(Color background) {
     setTransform({});
     clips_.assign(1, toPixels({{}, surfaceSize_}));
     callsThisFrame_ = 0;
+    if (!fillsPixels()) return;
     SDL_RenderSetClipRect(renderer_.get(), nullptr);
     SDL_SetRenderDrawColor(renderer_.get(), background.r, background.g, background.b, background.a);
     SDL_RenderClear(renderer_.get());
@@ -242,7 +243,9 @@ void SdlRenderer::joinRun(Texture* texture, BlendMode blend) {
 void SdlRenderer::flush() {
     if (indices_.empty()) return;
     SDL_Texture* texture = run_.texture ? upToDateTexture(*run_.texture) : nullptr;
-    if (texture || !run_.texture) {
+    if (!fillsPixels()) {
+        ++callsThisFrame_;
+    } else if (texture || !run_.texture) {
         const SDL_BlendMode blend = run_.blend == BlendMode::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
         if (texture) SDL_SetTextureBlendMode(texture, blend);
         SDL_SetRenderDrawBlendMode(renderer_.get(), blend);

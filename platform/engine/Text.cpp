@@ -28,7 +28,18 @@ char32_t takeCharacter(std::string_view& text) {
     return character;
 }
 
+void (*drawListener)(const Text&, const Rect&) = nullptr;
+
+void reportDrawn(const Text& text, const Renderer& renderer, Point topLeft, Size size) {
+    if (drawListener)
+        drawListener(text, renderer.transform().apply(Rect{{topLeft.x, topLeft.y - size.height}, size}));
+}
+
 }  // namespace
+
+void setTextDrawListener(void (*listener)(const Text&, const Rect&)) {
+    drawListener = listener;
+}
 
 Text::Text() = default;
 Text::~Text() = default;
@@ -38,6 +49,7 @@ bool Text::initWithText(std::string_view utf8, std::string_view fontName, float 
     SizedFont* font = utf8.empty() ? nullptr : atlas.font(fontName, sizeInPixels);
     if (!font) return false;
 
+    utf8_ = utf8;
     glyphs_.reserve(utf8.size() / 2);
     Point pen;
     while (!utf8.empty()) {
@@ -66,6 +78,7 @@ int Text::pageNumber(GlyphPage* page) {
 }
 
 void Text::draw(Renderer& renderer, Point topLeft, const Rect& source, Color color, float scale) const {
+    reportDrawn(*this, renderer, topLeft, source.size * scale);
     const bool isWhole = source == Rect{{}, pixelSize_};
     // Page by page, so that a text costs at most one call for each.
     for (int page = 0; page < static_cast<int>(pages_.size()); ++page) {
@@ -88,6 +101,7 @@ void Text::draw(Renderer& renderer, Point topLeft, const Rect& source, Color col
 
 void Text::drawGlyph(Renderer& renderer, const Glyph& glyph, Point topLeft, Color color, float scale) const {
     if (glyph.quad.isEmpty()) return;
+    reportDrawn(*this, renderer, topLeft, glyph.box.size * scale);
     const GlyphAtlas& atlas = *GlyphAtlas::getSingleton();
     const Point cell = atlas.toDisplayPixel(glyph.box.origin);
     const Point start = atlas.toDisplayPixel(topLeft * (1 / scale)) * scale;

@@ -3,6 +3,7 @@
 #include "engine/Geometry.h"
 #include "engine/Ref.h"
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -34,6 +35,7 @@ public:
 
     bool initWithText(std::string_view utf8, std::string_view fontName, float sizeInPixels);
 
+    const std::string& utf8() const { return utf8_; }
     Size pixelSize() const { return pixelSize_; }
     // One for each character, in text order.
     const std::vector<Glyph>& glyphs() const { return glyphs_; }
@@ -51,6 +53,7 @@ public:
 private:
     int pageNumber(GlyphPage* page);
 
+    std::string utf8_;
     Size pixelSize_;
     std::vector<Glyph> glyphs_;
     std::vector<Ref<GlyphPage>> pages_;
@@ -59,5 +62,9 @@ private:
 // Which file a font name stands for; the empty name for all that have none. The file should have Chinese
 // characters. For texts that are made later.
 void setFontFile(std::string_view fontName, std::string_view path);
+
+// The listener hears of each text, or character of one, that is drawn, with its place in the world. That is
+// how tests read the screen. Null removes it.
+void setTextDrawListener(void (*listener)(const Text& text, const Rect& world));
 
 }  // namespace engine

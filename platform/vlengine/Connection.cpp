@@ -13,6 +13,7 @@
 #include <asio/post.hpp>
 #include <asio/steady_timer.hpp>
 #include <asio/write.hpp>
+#include <atomic>
 #include <chrono>
 #include <mutex>
 #include <system_error>
@@ -65,9 +66,14 @@ asio::io_context& network() {
     return network.context;
 }
 
+std::vector<const Connection*>& allConnections() {
+    static auto* connections = new std::vector<const Connection*>;  // outlives connections in other statics
+    return *connections;
+}
+
 }  // namespace
 
-// Lives until its last operation has ended. Only the worker touches it, except for the events.
+// Lives until its last operation has ended. Only the worker touches it, except for the events and the counts.
 class Connection::Link : public std::enable_shared_from_this<Link> {
 public:
     void connect(const std::string& host, std::uint16_t port) {
@@ -98,6 +104,11 @@ public:
         return std::exchange(events_, {});
     }
 
+    // The worker changes each of these after it has reported the event behind it.
+    std::atomic<std::uint16_t> localPort = 0;
+    std::atomic<std::size_t> bytesReceived = 0;
+    std::atomic<bool> isOver = false;
+
 private:
     void endAfter(seconds limit) {
         limit_.expires_after(limit);
@@ -125,6 +136,7 @@ private:
         endWhenSilent(socket_.native_handle());
         connected_ = true;
         report(Connected{});
+        localPort = socket_.local_endpoint(error).port();
         receive();
     }
 
@@ -141,6 +153,7 @@ private:
         frames_.add(std::span(block_).first(count));
         while (auto frame = frames_.next()) report(std::move(*frame));
         if (frames_.hasFailed()) return end("a message of impossible length");
+        bytesReceived += count;
         receive();
     }
 
@@ -165,6 +178,7 @@ private:
     void end(std::string reason) {
         if (std::exchange(ended_, true)) return;
         report(Ended{std::move(reason)});
+        isOver = true;
         std::error_code error;
         socket_.close(error);
         resolver_.cancel();
@@ -193,21 +207,36 @@ private:
     std::deque<Event> events_;
 };
 
-Connection::Connection(const std::string& host, std::uint16_t port) : link_(std::make_shared<Link>()) {
+Connection::Connection(const std::string& host, std::uint16_t port)
+    : link_(std::make_shared<Link>()), port_(port) {
+    allConnections().push_back(this);
     asio::post(network(), [link = link_, host, port] { link->connect(host, port); });
 }
 
 Connection::~Connection() {
+    std::erase(allConnections(), this);
     asio::post(network(), [link = link_] { link->close(); });
 }
 
 void Connection::send(std::vector<std::byte> bytes) {
+    bytesQueued_ += bytes.size();
     asio::post(network(),
                [link = link_, bytes = std::move(bytes)]() mutable { link->send(std::move(bytes)); });
 }
 
 std::deque<Connection::Event> Connection::takeEvents() {
     return link_->takeEvents();
+}
+
+std::vector<Connection::Traffic> Connection::openLinks() {
+    std::vector<Traffic> links;
+    for (const Connection* connection : allConnections()) {
+        const Link& link = *connection->link_;
+        if (!link.isOver)
+            links.push_back(
+                {connection->port_, link.localPort, connection->bytesQueued_, link.bytesReceived});
+    }
+    return links;
 }
 
 }  // namespace VLEngine

@@ -31,9 +31,21 @@ public:
     void send(std::vector<std::byte> bytes);
     std::deque<Event> takeEvents();
 
+    // How far a link has come. Tests compare it with their server's counts to know that nothing is under way.
+    struct Traffic {
+        std::uint16_t serverPort = 0;
+        std::uint16_t localPort = 0;  // 0 while it connects
+        std::size_t bytesQueued = 0;
+        std::size_t bytesReceived = 0;
+    };
+    // Lists the links that have an owner and have not ended.
+    static std::vector<Traffic> openLinks();
+
 private:
     class Link;
     std::shared_ptr<Link> link_;
+    std::uint16_t port_;
+    std::size_t bytesQueued_ = 0;
 };
 
 }  // namespace VLEngine

@@ -2,6 +2,7 @@
 
 #include "engine/Director.h"
 #include "engine/FileUtility.h"
+#include "engine/Missing.h"
 #include "engine/TextureCache.h"
 #include "vlengine/MemoryCache.h"
 #include "vlengine/VLInputStream.h"
@@ -66,7 +67,10 @@ std::shared_ptr<const VLAnimationFrames> VLAnimationFactory::framesFor(int fileI
     if (const auto known = frames_.find(key); known != frames_.end()) return known->second;
     const engine::Dictionary* file = frameFile(fileId);
     const engine::Dictionary* animation = file ? file->child(std::to_string(animationId)) : nullptr;
-    if (!animation) return nullptr;
+    if (!animation) {
+        engine::logMissing("animation", std::to_string(fileId) + "/" + std::to_string(animationId));
+        return nullptr;
+    }
     if (unusedBytes() > MemoryCache::cacheSize()) forceRemoveUnusedAnimation();
     auto frames = VLAnimationFrames::read(*animation, folder_ + "/img/");
     if (frames) frames_.emplace(key, frames);

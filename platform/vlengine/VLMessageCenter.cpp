@@ -1,6 +1,8 @@
 #include "vlengine/VLMessageCenter.h"
 
+#include "engine/Clock.h"
 #include "engine/Director.h"
+#include "engine/Log.h"
 #include "vlengine/VLDataTransThread.h"
 
 #include <chrono>
@@ -10,6 +12,12 @@ namespace VLEngine {
 namespace {
 
 constexpr std::chrono::milliseconds kMaxTimeInFrame{5};
+
+// The game's clock stands still during a test's frame, so a busy machine delays no message there.
+std::chrono::microseconds now() {
+    const engine::TimeOfDay time = engine::timeOfDay();
+    return std::chrono::seconds(time.seconds) + std::chrono::microseconds(time.microseconds);
+}
 
 }  // namespace
 
@@ -30,13 +38,13 @@ void VLMessageCenter::receive(const VLDataTransStream& message) {
 
 void VLMessageCenter::dispatchWaiting() {
     const engine::Ref<VLMessageCenter> alive = this;
-    const auto end = std::chrono::steady_clock::now() + kMaxTimeInFrame;
+    const auto end = now() + kMaxTimeInFrame;
     VLDataTransThread::collectReceived();
     do {
         const engine::Ref<VLDataTransStream> message = takeNext();
         if (!message) return;
         dispatch(message);
-    } while (std::chrono::steady_clock::now() < end);
+    } while (now() < end);
 }
 
 engine::Ref<VLDataTransStream> VLMessageCenter::next() {
@@ -62,6 +70,7 @@ void VLMessageCenter::dispatch(VLDataTransStream* message) {
     } else if (fallback_) {
         fallback_(*message);
     }
+    if (message->hasFailed()) engine::log("message %d was cut short", message->getId());
 }
 
 }  // namespace VLEngine

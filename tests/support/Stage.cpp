@@ -23,17 +23,16 @@ using engine::TouchPhase;
 namespace {
 
 constexpr int kFramesPerSecond = 60;
-constexpr float kFrame = 1.0F / kFramesPerSecond;
 constexpr std::int64_t kNewYear2020 = 1577836800;
 // Of each colour channel; the last bit may differ between processors.
 constexpr int kToleratedDifference = 2;
 
 }  // namespace
 
-Stage::Stage(engine::Size size) {
-    const std::string files = folder_ / "files/";
-    VLEngine::VLPath::setFolders(folder_.path().string(), files, sampleResources);
-    setenv("XDG_DATA_HOME", folder_.path().c_str(), 1);  // where the system keeps what belongs to the player
+Stage::Stage(engine::Size size, std::string resourceFolder) {
+    if (resourceFolder.empty()) resourceFolder = folder_.path().string();
+    VLEngine::VLPath::setFolders(resourceFolder, resourceFolder + "/files/", sampleResources);
+    setenv("XDG_DATA_HOME", resourceFolder.c_str(), 1);  // where the system keeps what belongs to the player
     setClock(kNewYear2020);
 
     auto view = engine::View::open(engine::ViewKind::Offscreen, static_cast<int>(size.width),
@@ -68,7 +67,7 @@ void Stage::nextFrame() {
     const std::int64_t passed = framesSinceStart_ * kMicroseconds / kFramesPerSecond;
     engine::setTimeOfDay(
         {clockStart_ + passed / kMicroseconds, static_cast<std::int32_t>(passed % kMicroseconds)});
-    director()->step(kFrame);
+    director()->step(kFrameSeconds);
 }
 
 void Stage::touch(TouchPhase phase) {

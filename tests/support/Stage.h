@@ -26,7 +26,10 @@ namespace test {
 // with the object.
 class Stage {
 public:
-    explicit Stage(engine::Size size = {960, 640});
+    static constexpr float kFrameSeconds = 1.0F / 60;
+
+    // A resource folder that is given outlives the stage, and takes the place of folder().
+    explicit Stage(engine::Size size = {960, 640}, std::string resourceFolder = {});
     ~Stage();
     Stage(const Stage&) = delete;
     Stage& operator=(const Stage&) = delete;

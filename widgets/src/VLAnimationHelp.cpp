@@ -2,6 +2,7 @@
 
 #include "DesignUnits.h"
 #include "engine/FileUtility.h"
+#include "engine/Missing.h"
 #include "vlengine/VLPath.h"
 
 #include <algorithm>
@@ -36,7 +37,9 @@ const VLString* VLAnimationHelp::findUIResource(const char* path) {
     if (!path) return nullptr;
     const VLString folder = isLargeDisplay() ? "common/UIResource_HD/" : "common/UIResource/";
     const VLString* found = VLPath::getResourceFile(nullptr, (folder + path).c_str());
-    return found ? found : VLPath::getResourceFile(nullptr, path);
+    if (!found) found = VLPath::getResourceFile(nullptr, path);
+    if (!found && *path) engine::logMissing("image", path);
+    return found;
 }
 
 const char* VLAnimationHelp::getRealUIResourcePath(const char* path) {

@@ -8,7 +8,7 @@ import java.util.concurrent.ConcurrentLinkedQueue;
  *
  * <p>System properties: {@code game.library} is the library's path; {@code game.packaged}, {@code game.resources} and
  * {@code game.writable} are the folders that the library asks for; {@code game.size} is the window's size, 960x640
- * when missing. The argument {@code --seconds N} ends the game by itself.
+ * when missing; {@code game.account} is the default account. The argument {@code --seconds N} ends the game by itself.
  */
 public final class Shell {
     private static final Queue<Runnable> tasks = new ConcurrentLinkedQueue<>();
@@ -30,7 +30,7 @@ public final class Shell {
         long nanoseconds = timeLimit(arguments);
         String[] size = System.getProperty("game.size", "960x640").split("x");
 
-        System.load(System.getProperty("game.library"));
+        loadLibrary();
         nativeInit(Integer.parseInt(size[0]), Integer.parseInt(size[1]));
         long start = System.nanoTime();
         while (nativeFrame() && !quitAsked && System.nanoTime() - start < nanoseconds) {
@@ -39,6 +39,15 @@ public final class Shell {
         boolean hasDrawn = nativeFramesDrawn() > 0;
         nativeEnd();
         System.exit(hasDrawn ? 0 : 1);
+    }
+
+    private static void loadLibrary() {
+        System.load(System.getProperty("game.library"));
+    }
+
+    /** The account that logs in when the player has none yet. */
+    static String defaultAccount() {
+        return System.getProperty("game.account", "sample");
     }
 
     /** The resources that came with the program. */

@@ -36,7 +36,11 @@ public final class vlpay {
         loginQueued = true;
         Shell.later(() -> {
             loginQueued = false;
-            EnterGame(account, password, 1);
+            if (account.isEmpty()) {
+                EnterGame(Shell.defaultAccount(), Shell.defaultAccount(), 1);
+            } else {
+                EnterGame(account, password, 1);
+            }
         });
     }
 

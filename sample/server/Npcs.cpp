@@ -1,0 +1,146 @@
+#include "server/Npcs.h"
+
+#include "server/Town.h"
+
+#include <algorithm>
+#include <span>
+
+namespace sample {
+
+namespace {
+
+constexpr std::size_t kMaxOptionsShown = 8;
+constexpr std::uint8_t kTalkToNpc = 1;
+enum DialogAction : std::uint8_t { CloseDialog = 6, OpenDialog = 100 };
+
+// An option with a deed, or a submenu.
+struct Entry {
+    std::string text;
+    Server::EventHandler deed;
+    std::vector<Entry> entries;
+};
+
+struct Townsfolk {
+    std::vector<Npc> npcs;
+    std::map<std::uint32_t, std::vector<Entry>> menus;
+    std::vector<std::function<void(Session&, std::uint32_t)>> tapListeners;
+};
+
+struct OpenMenu {
+    Npc npc;
+    std::vector<Entry> entries;
+};
+
+// The last entry of a full page holds all the rest.
+std::vector<Entry> firstPageOf(std::vector<Entry> entries) {
+    if (entries.size() <= kMaxOptionsShown) return entries;
+    Entry more{kMoreOptions, nullptr, {entries.begin() + kMaxOptionsShown - 1, entries.end()}};
+    entries.resize(kMaxOptionsShown - 1);
+    entries.push_back(std::move(more));
+    return entries;
+}
+
+void sendDialog(Session& session, DialogAction action) {
+    constexpr int kShownOption = 2;
+    const auto& [npc, entries] = session.state<OpenMenu>();
+    Message message =
+        makeMessage(_MSG_TASKDIALOG, action, npc.record.nID, npc.record.dwFace, npc.record.szName);
+    message.writeString(npc.greeting).writeShort(0).writeShort(0).writeByte(static_cast<int>(entries.size()));
+    int answer = 0;
+    for (const Entry& entry : entries)
+        message.writeByte(kShownOption).writeByte(++answer).writeString(entry.text).writeInt(0).writeShort(0);
+    session.send(message);
+}
+
+void showMenu(Session& session, const std::vector<Entry>& entries) {
+    session.state<OpenMenu>().entries = firstPageOf(entries);
+    sendDialog(session, OpenDialog);
+}
+
+void talk(Session& session, std::uint32_t npcId) {
+    Townsfolk& folk = session.server().state<Townsfolk>();
+    const auto npc = std::ranges::find(folk.npcs, npcId, [](const Npc& each) { return each.record.nID; });
+    if (npc == folk.npcs.end()) return;
+    session.server().log("{} talks to NPC {}", session.hero().name(), npcId);
+    for (const auto& listener : folk.tapListeners) listener(session, npcId);
+    if (npc->greeting.empty()) return;
+    session.state<OpenMenu>().npc = *npc;
+    showMenu(session, folk.menus[npcId]);
+}
+
+void takeAnswer(Session& session, Message& message) {
+    constexpr std::size_t kBytesBeforeAnswer = 10;
+    message.setPosition(kBytesBeforeAnswer);
+    const std::size_t answer = message.readByte();
+    std::vector<Entry>& entries = session.state<OpenMenu>().entries;
+    if (answer < 1 || answer > entries.size()) return;
+
+    const Entry chosen = entries[answer - 1];
+    session.server().log("{} chose {}", session.hero().name(), chosen.text);
+    if (!chosen.deed) return showMenu(session, chosen.entries);
+    entries.clear();
+    sendDialog(session, CloseDialog);
+    chosen.deed(session);
+}
+
+void sendNpcs(Session& session) {
+    for (const Npc& npc : allNpcs(session.server()))
+        if (npc.mapId == session.hero().map.mapId) session.send(makeMessage(_MSG_NPCINFO, npc.record));
+}
+
+void addTownsfolk(Server& server) {
+    constexpr std::uint16_t kServerNpc = 1;
+    constexpr std::uint16_t kScriptNpc = 4;
+    const auto add = [&](std::uint32_t id, const char* name, Cell cell, std::string greeting) {
+        const std::uint32_t number = id - kCaptain + 1;
+        const bool hasScript = greeting.empty();
+        addNpc(server, {{.nID = id,
+                         .usPosX = cell.column,
+                         .usPosY = cell.row,
+                         .dwLookFace = 500000 + number,
+                         .usType = hasScript ? kScriptNpc : kServerNpc,
+                         .szName = name,
+                         .dwScriptFlag = hasScript,
+                         .dwFace = number},
+                        kTown.mapId,
+                        std::move(greeting)});
+    };
+    add(kCaptain, "校尉", {20, 11}, "城外不太平。壮士可愿一战？");
+    add(kScholar, "先生", {6, 11}, "");
+    add(kSteward, "管家", {15, 10}, "客官有何吩咐？");
+}
+
+const Area kNpcs([](Server& server) {
+    addTownsfolk(server);
+    server.on(Event::MapEntered, sendNpcs);
+    server.on(_MSG_TASKDIALOG, takeAnswer);
+    server.onByte(_MSG_CASTTIME, kTalkToNpc,
+                  [](Session& session, Message& message) { talk(session, message.readUInt()); });
+});
+
+}  // namespace
+
+void addNpc(Server& server, Npc npc) {
+    server.state<Townsfolk>().npcs.push_back(std::move(npc));
+}
+
+const std::vector<Npc>& allNpcs(Server& server) {
+    return server.state<Townsfolk>().npcs;
+}
+
+void addOption(Server& server, std::uint32_t npcId, std::vector<std::string> path,
+               Server::EventHandler deed) {
+    std::vector<Entry>* menu = &server.state<Townsfolk>().menus[npcId];
+    for (const std::string& title : std::span(path).first(path.size() - 1)) {
+        auto submenu = std::ranges::find(*menu, title, &Entry::text);
+        if (submenu == menu->end()) submenu = menu->insert(submenu, {title, nullptr, {}});
+        menu = &submenu->entries;
+    }
+    menu->push_back({path.back(), std::move(deed), {}});
+}
+
+void onNpcTapped(Server& server, std::function<void(Session&, std::uint32_t)> listener) {
+    server.state<Townsfolk>().tapListeners.push_back(std::move(listener));
+}
+
+}  // namespace sample

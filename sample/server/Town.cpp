@@ -1,0 +1,48 @@
+#include "server/Town.h"
+
+namespace sample {
+
+namespace {
+
+struct Visit {
+    bool hasMap = false;
+    bool hasSeenTown = false;
+};
+
+void confirmArrival(Session& session, const __SRV_ACTION_INFO__&) {
+    Server& server = session.server();
+    server.raise(Event::MapEntered, session);
+    if (!std::exchange(session.state<Visit>().hasSeenTown, true)) server.raise(Event::FirstTown, session);
+}
+
+const Area kTownArea([](Server& server) {
+    server.on(actionEnterMap, [](Session& session, const __SRV_ACTION_INFO__&) { enterTown(session); });
+    server.on(actionEnterMapOK, confirmArrival);
+});
+
+}  // namespace
+
+void sendHero(Session& session) {
+    constexpr std::uint16_t kHeroRecord = 2;
+    session.send(makeMessage(_MSG_USERINFO, kHeroRecord, session.hero().info));
+}
+
+void changeMap(Session& session, const MapInfo& map) {
+    if (std::exchange(session.state<Visit>().hasMap, true)) session.server().raise(Event::MapLeft, session);
+    session.hero().map = map;
+    session.send(makeMessage(_MSG_MAPINFO, map));
+    session.server().log("{} entered map {}", session.hero().name(), map.fileId);
+}
+
+void enterTown(Session& session, const MapInfo& town, Cell cell) {
+    constexpr std::uint16_t kFacingRight = 1;
+    changeMap(session, town);
+    session.hero().cell = cell;
+    session.send(makeMessage(_MSG_ACTION, __SRV_ACTION_INFO__{.idUser = session.hero().id(),
+                                                              .usPosX = cell.column,
+                                                              .usPosY = cell.row,
+                                                              .usDir = kFacingRight,
+                                                              .usAction = actionEnterMap}));
+}
+
+}  // namespace sample

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "App/AppDelegate.h"
+#include "engine/Touch.h"
+#include "support/Stage.h"
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace test {
+
+// The whole game as it runs on one phone: library and desktop shell, on a stage. A process holds one at a
+// time. Journeys reach it through Player::ask().
+class Device {
+public:
+    struct Settings {
+        engine::Size size{960, 640};
+        std::string account;
+        std::string folder;  // the resource folder; the game writes below it
+    };
+
+    // Starts the game.
+    explicit Device(const Settings& settings);
+    ~Device();
+    static Device& current() { return *current_; }
+
+    void runFrame();
+    // Has the next frame fill pixels, for picture().
+    void drawNextFrame();
+    engine::Image picture() const { return stage_.picture(); }
+    void touch(engine::TouchPhase phase, int finger, engine::Point place);
+    AppDelegate& application() { return application_; }
+    // Whether frames wait for the workers, as they do at first. Without that, they finish in real time.
+    void setWaitsForWorkers(bool waits) { waitsForWorkers_ = waits; }
+
+    // Every text of the last frame, a line each.
+    std::string shownTexts() const;
+    // The middle of the topmost text on the screen that is this one, or else that contains it.
+    std::optional<engine::Point> placeOfText(std::string_view text) const;
+    // The lines of the engine's log since the last call.
+    std::string takeLog() { return std::exchange(log_, {}); }
+
+private:
+    struct ShownText {
+        const void* source;
+        std::string text;
+        engine::Rect place;
+    };
+    void noteText(const void* source, const std::string& text, const engine::Rect& place);
+
+    static inline Device* current_ = nullptr;
+
+    Stage stage_;
+    AppDelegate application_;
+    std::map<int, engine::Ref<engine::Touch>> fingers_;
+    std::vector<ShownText> texts_;
+    std::string log_;
+    bool waitsForWorkers_ = true;
+};
+
+}  // namespace test

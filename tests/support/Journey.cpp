@@ -1,0 +1,116 @@
+#include "support/Journey.h"
+
+#include "support/BuildPaths.h"
+#include "support/Stage.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <iostream>
+#include <sstream>
+#include <stdexcept>
+
+namespace test {
+
+namespace {
+
+constexpr const char* kComplaints[] = {"missing image:", "missing animation:", "missing layout:",
+                                       "missing text:",  "stack traceback:",   "was cut short"};
+
+}  // namespace
+
+Journey::Journey(bool offersUpdate)
+    : server({.sampleFolder = std::string(buildFolder) + "/sample",
+              .offersUpdate = offersUpdate,
+              .isInTest = true}),
+      player(*this, "sample", false) {
+    server.onLog = [this](const std::string& line) { serverLog_.append(line) += '\n'; };
+    server.onReceived = [this](sample::Session&, const sample::Message& message) {
+        sent_.push_back(message);
+    };
+}
+
+void Journey::TearDown() {
+    const std::string log = serverLog_ + player.log() + (other_ ? other_->log() : "");
+    reportComplaints(log);
+    if (HasFailure()) std::cout << "The logs of server and clients:\n" << log;
+    other_.reset();
+    player.quit();
+}
+
+void Journey::reportComplaints(const std::string& log) const {
+    std::istringstream lines(log);
+    std::string complaints;
+    std::string previous;
+    for (std::string line; std::getline(lines, line); previous = line) {
+        // A script's error stands in the line before its traceback.
+        const std::string entry = line.starts_with("stack traceback:") ? previous + " " + line : line;
+        const auto isInEntry = [&](std::string_view part) { return entry.find(part) != std::string::npos; };
+        if (std::ranges::any_of(kComplaints, isInEntry) && std::ranges::none_of(tolerated_, isInEntry))
+            complaints.append(entry) += '\n';
+    }
+    if (!complaints.empty()) ADD_FAILURE() << complaints;
+}
+
+Player& Journey::other() {
+    if (!other_) other_.emplace(*this, "second", true);
+    return *other_;
+}
+
+std::vector<Player*> Journey::runningPlayers() {
+    std::vector<Player*> players;
+    if (player.isRunning()) players.push_back(&player);
+    if (other_ && other_->isRunning()) players.push_back(&*other_);
+    return players;
+}
+
+void Journey::runFrame() {
+    server.advance(Stage::kFrameSeconds);
+    settleNetwork();
+    for (Player* each : runningPlayers()) each->runFrame();
+}
+
+void Journey::wait(float seconds) {
+    for (long frames = std::lround(seconds / Stage::kFrameSeconds); frames > 0; --frames) runFrame();
+}
+
+void Journey::settleNetwork() {
+    // The limit is for a link that hangs, not for a busy machine.
+    const auto limit = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+    for (server.poll(); !isNetworkSettled(); server.poll(1))
+        if (std::chrono::steady_clock::now() > limit)
+            throw std::runtime_error("The network does not settle.");
+}
+
+// Each open link of a client has its session and the other way round, and both have counted the same bytes.
+bool Journey::isNetworkSettled() {
+    std::size_t count = 0;
+    for (Player* each : runningPlayers()) {
+        for (const VLEngine::Connection::Traffic& link : each->links()) {
+            if (!server.listensOn(link.serverPort)) continue;
+            const auto isInStep = [&](const std::shared_ptr<sample::Session>& session) {
+                const sample::Socket& socket = session->socket();
+                return socket.peerPort() == link.localPort && socket.bytesReceived() == link.bytesQueued &&
+                       socket.bytesSent() == link.bytesReceived;
+            };
+            if (std::ranges::none_of(server.sessions(), isInStep)) return false;
+            ++count;
+        }
+    }
+    return count == server.sessions().size();
+}
+
+std::vector<sample::Message> Journey::sent(MessageId id) const {
+    std::vector<sample::Message> found = sent_;
+    std::erase_if(found, [&](const sample::Message& message) { return message.getId() != id; });
+    return found;
+}
+
+std::vector<sample::Message> Journey::sent(MessageId id, std::uint16_t subCommand) const {
+    std::vector<sample::Message> found;
+    for (sample::Message& message : sent(id))
+        if (message.readUShort() == subCommand && !message.hasFailed()) found.push_back(message);
+    return found;
+}
+
+}  // namespace test
