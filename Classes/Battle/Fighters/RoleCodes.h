@@ -1,0 +1,80 @@
+#pragma once
+
+#include <cstdint>
+
+// The numbers that describe a fighter's state. Scripts and servers know them by value.
+
+enum RoleStatus : int { StatusStand, StatusMove, StatusAttack, StatusHurt, StatusDead };
+
+enum HurtStatus : std::uint8_t { HurtNone, HurtFlinching, HurtThrown, HurtLying };
+
+// Every value but kFacingRight counts as facing left, and mirrors the animations.
+constexpr std::uint8_t kFacingLeft = 0;
+constexpr std::uint8_t kFacingRight = 1;
+
+// How well a fighter is protected. With any protection, a living fighter doesn't react to hits.
+enum RoleProperty : int {
+    PropertyNone,
+    PropertySteadfast,   // takes full damage
+    PropertyInvincible,  // can't be hit
+    PropertyArmored,     // takes a damage of 1
+};
+
+// Bits that come from the decimal digits of the record's nIdentity.
+enum RoleFeature : int {
+    FeatureInvincibleAfterGetUp = 1,
+    FeatureNeverFalls = 2,
+    FeatureAlwaysSteadfast = 4,
+    FeatureHitWhileLying = 8,
+};
+
+// A clone is the role of something that a fighter throws or summons.
+enum class RoleKind { Other = 0, Player = 1, PlayerClone = 3, Monster = 4, MonsterClone = 12, Pet = 16, PetClone = 32 };
+
+// Says what a queued action is.
+enum ActionTag : int {
+    TagNormalHurt = 1001,
+    TagBackHurt,
+    TagDownHurt,
+    TagBezierDownHurt,
+    TagBezierFlyHurt,
+    TagLargeBackHurt,
+    TagMultiFlyHurt,
+    TagSmallBezierDownHurt,
+    TagLying,
+    TagNormalAttack,
+    TagSkillAttack,
+    TagToolAction,
+    TagDoubleBezierDownHurt,
+    TagShapeshift,
+    TagGatheringHurt,
+};
+
+// The effect kinds that change a fighter for a time. Other kinds only show their text.
+enum TimedEffect : int {
+    EffectInvincible = 2,
+    EffectSteadfast = 3,
+    EffectFrozen = 12,
+    EffectFrozenOnBlock = 13,
+    EffectBurning = 16,
+    EffectStageForm = 18,
+    EffectHunYuanLingBi = 1001,
+};
+
+// The effect kind of a status or skill id, or 0.
+int getStatusKindById(std::uint32_t id);
+
+// The attributes that scripts can raise or lower during a battle.
+enum StatusAttributeGroup : std::uint32_t {
+    AttributeAtk = 411,
+    AttributeDef = 421,
+    AttributeSkillAtk = 457,
+    AttributeSkillDef = 458,
+    AttributeMaxLife = 461,
+    AttributeMaxMana = 462,
+    AttributeDefDamage = 481,
+    AttributeBaojiRate = 492,
+    AttributeDefBaojiRate = 496,
+    AttributeBaojiDmg = 497,
+    AttributeDamage = 498,
+};
