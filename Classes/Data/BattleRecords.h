@@ -1,6 +1,7 @@
 #pragma once
 
 #include "EffectPos.h"
+#include "Protocol/AiRecords.h"
 #include "vlengine/VLString.h"
 
 #include <array>
@@ -113,19 +114,4 @@ struct __stuAniAreaShift__ {
     int aniId = 0;
     int areaId = 0;
     int subKeyId = 0;  // the animation whose hit areas are used
-};
-
-// How a fighter of the arena fights: rules, the smallest priority first. Comes from the server or from a
-// table.
-struct __U_ARENA_AI__ {
-    static constexpr int kMaxRules = 5;
-
-    std::uint8_t ucRangeX = 0;  // map cells
-    std::uint8_t ucRangeY = 0;
-    unsigned id = 0;
-    std::uint8_t ucSkillNum = 0;
-    std::array<unsigned, kMaxRules> dwSkill{};  // skill types; 0 ends the list
-    std::array<int, kMaxRules> nCoolDown{};     // seconds
-    std::array<std::uint8_t, kMaxRules> ucPriority{};
-    std::uint8_t ucSorted = 0;  // 1 once the rules are in their order
 };
