@@ -71,13 +71,14 @@ Step arc(float seconds, engine::Point end, float height) {
 
 Step play(VLEngine::VLAnimation* animation, Passes passes) {
     if (!animation) return nullptr;
-    return make<NBActionPlayAnimation>(&NBActionPlayAnimation::initWithAnimation, animation, passes == Looping);
+    return make<NBActionPlayAnimation>(&NBActionPlayAnimation::initWithAnimation, animation,
+                                       passes == Looping);
 }
 
 Step playLayers(LayerAnimations layers, Passes passes) {
     if (layers.empty()) return nullptr;
-    return make<NBActionPlayLayerAnimation>(&NBActionPlayLayerAnimation::initWithAnimations, std::move(layers),
-                                            passes == Looping);
+    return make<NBActionPlayLayerAnimation>(&NBActionPlayLayerAnimation::initWithAnimations,
+                                            std::move(layers), passes == Looping);
 }
 
 }  // namespace act

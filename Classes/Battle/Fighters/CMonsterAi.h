@@ -11,7 +11,9 @@
 class CMonsterAi : public engine::Object, public engine::Singleton<CMonsterAi> {
 public:
     // Null when the server has sent none with this id.
-    __U_MONSTER_AI__* GetMonsterAi(std::uint32_t id) { return sentIds_.contains(id) ? &records_[id] : nullptr; }
+    __U_MONSTER_AI__* GetMonsterAi(std::uint32_t id) {
+        return sentIds_.contains(id) ? &records_[id] : nullptr;
+    }
     // Replaces a record with the same id.
     void store(const __U_MONSTER_AI__& record) {
         records_[record.id] = record;

@@ -14,7 +14,8 @@ public:
             return 0;
         }
         std::uint32_t word = 0;
-        for (std::size_t i = 0; i < kWordSize; ++i) word |= std::to_integer<std::uint32_t>(rest_[i]) << (8 * i);
+        for (std::size_t i = 0; i < kWordSize; ++i)
+            word |= std::to_integer<std::uint32_t>(rest_[i]) << (8 * i);
         rest_ = rest_.subspan(kWordSize);
         return static_cast<std::int32_t>(word);
     }

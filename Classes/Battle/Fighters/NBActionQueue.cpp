@@ -20,6 +20,7 @@ void NBActionQueue::clear() {
 }
 
 NBAction* NBActionQueue::find(int tag) const {
-    const auto found = std::ranges::find_if(actions_, [&](const auto& action) { return action->getTag() == tag; });
+    const auto found =
+        std::ranges::find_if(actions_, [&](const auto& action) { return action->getTag() == tag; });
     return found == actions_.end() ? nullptr : found->get();
 }

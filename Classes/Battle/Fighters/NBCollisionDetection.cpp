@@ -3,6 +3,7 @@
 #include "Battle/Fighters/NBRole.h"
 #include "Data/TableParser.h"
 #include "DesignUnits.h"
+#include "Protocol/BossTypes.h"
 #include "engine/Director.h"
 #include "engine/FileUtility.h"
 #include "vlengine/VLPath.h"
@@ -37,7 +38,8 @@ public:
 
     engine::Rect rectOf(const __STU_AREA__& area) const {
         const auto pixels = [](std::int32_t halves) { return 2 * static_cast<float>(halves); };
-        const float x = isMirrored_ ? frame_.right() - pixels(area.w) - pixels(area.x) : frame_.left() + pixels(area.x);
+        const float x =
+            isMirrored_ ? frame_.right() - pixels(area.w) - pixels(area.x) : frame_.left() + pixels(area.x);
         const float y = kBoxHeight - pixels(area.y) + lift_ + (scale_ > 1 ? kTallFrameOffset : 0);
         return {x, y, pixels(area.w) * scale_, pixels(area.h) * scale_};
     }
@@ -56,9 +58,10 @@ float liftOf(const NBRole& role) {
 bool isWithinDepth(const NBRole& attacker, const NBRole& target) {
     const float attackerZ = std::trunc(attacker.getPosZ());
     const float targetZ = std::trunc(target.getPosZ());
-    const float reach = static_cast<float>(attacker.getSkill().detectZ) / engine::director()->contentScaleFactor();
+    const float reach =
+        static_cast<float>(attacker.getSkill().detectZ) / engine::director()->contentScaleFactor();
     if (targetZ < std::trunc(attackerZ - reach)) return false;
-    if (target.getInfo().ucBossType == BossTypeDynMask)
+    if (target.getInfo().ucBossType == kSceneMaskFighter)
         return attackerZ >= std::trunc(targetZ - target.getDynMaskDepth());
     return targetZ <= std::trunc(attackerZ + reach);
 }
@@ -82,8 +85,8 @@ const VLAnimation* attackAnimation(const NBRole& role) {
 
 void NBCollisionDetection::loadActionInfo() {
     const std::string path = std::string(VLPath::getWritableDirectory().c_str()) + kFileBehindWritableFolder;
-    const auto file = engine::readFile(path);
-    areas_ = file ? readPlistArea(std::as_bytes(std::span(*file))) : HitAreaTable();
+    const auto file = engine::readAll(path.c_str());
+    areas_ = file ? readPlistArea(*file) : HitAreaTable();
 }
 
 const __STU_FRAME__* NBCollisionDetection::findFrame(unsigned animationId, int frameNumber) const {
@@ -115,14 +118,16 @@ bool NBCollisionDetection::isCollision(const engine::Rect& pixels, const VLAnima
     return animation && pixels.intersects(animation->getFrameRectInPixels());
 }
 
-bool NBCollisionDetection::isCollision(const VLAnimation* attack, std::uint8_t attackDirection, float attackLift,
-                                       const VLAnimation* body, std::uint8_t bodyDirection, float bodyLift) {
+bool NBCollisionDetection::isCollision(const VLAnimation* attack, std::uint8_t attackDirection,
+                                       float attackLift, const VLAnimation* body, std::uint8_t bodyDirection,
+                                       float bodyLift) {
     if (!attack || !body) return false;
-    const int attackFrame =
-        std::min<int>(static_cast<int>(attack->getCurrentFrameIndex() * kAttackFrameRate), attack->getFrameCount());
+    const int attackFrame = std::min<int>(static_cast<int>(attack->getCurrentFrameIndex() * kAttackFrameRate),
+                                          attack->getFrameCount());
     const auto& attackAreas = getArea(static_cast<unsigned>(attack->getIdInGroup()), attackFrame);
     if (attackAreas.empty()) return false;
-    const auto& bodyAreas = getArea(static_cast<unsigned>(body->getIdInGroup()), body->getCurrentFrameIndex() + 1);
+    const auto& bodyAreas =
+        getArea(static_cast<unsigned>(body->getIdInGroup()), body->getCurrentFrameIndex() + 1);
 
     const AreaSpace attackSpace(*attack, attackDirection, attackLift);
     const AreaSpace bodySpace(*body, bodyDirection, bodyLift);
@@ -140,7 +145,9 @@ bool NBCollisionDetection::isCollision(const VLAnimation* attack, std::uint8_t a
 }
 
 bool NBCollisionDetection::isCollision(const NBRole* attacker, const NBRole* target) {
-    const auto isOnShow = [](const NBRole* role) { return role && role->getMainScene() && role->getIsVisibled(); };
+    const auto isOnShow = [](const NBRole* role) {
+        return role && role->getMainScene() && role->getIsVisibled();
+    };
     if (!isOnShow(attacker) || !isOnShow(target)) return false;
     if (attacker->getActionCount() == 0 || target->getProperty() == PropertyInvincible) return false;
     if (!isWithinDepth(*attacker, *target)) return false;

@@ -103,7 +103,8 @@ void NBActionBezierBy::moveRole(NBRole& role, float progress) {
 
 void NBActionBezierTo::startWithTarget(NBRole* role) {
     NBActionBezierBy::startWithTarget(role);
-    config_ = {config_.endPosition - start(), config_.controlPoint1 - start(), config_.controlPoint2 - start()};
+    config_ = {config_.endPosition - start(), config_.controlPoint1 - start(),
+               config_.controlPoint2 - start()};
 }
 
 void NBActionBezierByAndRotate::moveRole(NBRole& role, float progress) {

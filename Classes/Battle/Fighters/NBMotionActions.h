@@ -91,7 +91,9 @@ public:
     Type getType() const override { return Type::JumpDown; }
 
 protected:
-    engine::Point offsetAt(float progress) const override { return {0, height_ - parabola((progress + 1) / 2)}; }
+    engine::Point offsetAt(float progress) const override {
+        return {0, height_ - parabola((progress + 1) / 2)};
+    }
 };
 
 struct _vlBezierConfig {

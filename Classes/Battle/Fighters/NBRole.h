@@ -18,8 +18,8 @@ class VLNode;
 }
 
 // One fighter on the battle map: a player, a monster, a building, a pet, or something that one of them threw.
-// Make it with engine::make<NBRole>(), call initWithFighterInfo(), and add it to the map layer, which owns it.
-// Each section below names the source file that has its code.
+// Make it with engine::make<NBRole>(), call initWithFighterInfo(), and add it to the map layer, which owns
+// it. Each section below names the source file that has its code.
 class NBRole : public VLEngine::VLRole {
 public:
     NBRole();
@@ -198,7 +198,7 @@ public:
     void setPropertyForce(int property);
     void resetInvincible();
     void propertyNoRivalForWorldBoss();
-    // Marks the skill as used, shows the kind's text with the number, and starts its TimedEffect.
+    // Marks the skill as used, shows the kind's text with the number, and starts what its StatusKind does.
     void runTimerEffect(int kind, std::uint32_t skillId, float seconds, int number);
     const std::map<std::uint32_t, bool>& getUpanishadFlags() const { return bonuses_.UpanishadFlags; }
     void setUpanishadFlag(std::uint32_t skillId, bool used) { bonuses_.UpanishadFlags[skillId] = used; }

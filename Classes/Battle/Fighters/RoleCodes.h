@@ -8,10 +8,6 @@ enum RoleStatus : int { StatusStand, StatusMove, StatusAttack, StatusHurt, Statu
 
 enum HurtStatus : std::uint8_t { HurtNone, HurtFlinching, HurtThrown, HurtLying };
 
-// Every value but kFacingRight counts as facing left, and mirrors the animations.
-constexpr std::uint8_t kFacingLeft = 0;
-constexpr std::uint8_t kFacingRight = 1;
-
 // How well a fighter is protected. With any protection, a living fighter doesn't react to hits.
 enum RoleProperty : int {
     PropertyNone,
@@ -29,7 +25,15 @@ enum RoleFeature : int {
 };
 
 // A clone is the role of something that a fighter throws or summons.
-enum class RoleKind { Other = 0, Player = 1, PlayerClone = 3, Monster = 4, MonsterClone = 12, Pet = 16, PetClone = 32 };
+enum class RoleKind {
+    Other = 0,
+    Player = 1,
+    PlayerClone = 3,
+    Monster = 4,
+    MonsterClone = 12,
+    Pet = 16,
+    PetClone = 32
+};
 
 // Says what a queued action is.
 enum ActionTag : int {
@@ -49,20 +53,6 @@ enum ActionTag : int {
     TagShapeshift,
     TagGatheringHurt,
 };
-
-// The effect kinds that change a fighter for a time. Other kinds only show their text.
-enum TimedEffect : int {
-    EffectInvincible = 2,
-    EffectSteadfast = 3,
-    EffectFrozen = 12,
-    EffectFrozenOnBlock = 13,
-    EffectBurning = 16,
-    EffectStageForm = 18,
-    EffectHunYuanLingBi = 1001,
-};
-
-// The effect kind of a status or skill id, or 0.
-int getStatusKindById(std::uint32_t id);
 
 // The attributes that scripts can raise or lower during a battle.
 enum StatusAttributeGroup : std::uint32_t {

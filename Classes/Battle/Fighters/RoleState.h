@@ -2,6 +2,7 @@
 
 #include "Battle/Fighters/RoleCodes.h"
 #include "Data/SkillRecords.h"
+#include "Protocol/FighterRecords.h"
 #include "engine/Geometry.h"
 
 #include <cstdint>
@@ -124,7 +125,7 @@ struct RoleAiMemory {
     std::uint32_t AttackTarget = 0;
     std::int64_t AiNextTime = 0;
     std::int64_t AiLastChaseTime = 0;
-    engine::Point AiTargetPos;  // x is 0 before the first target
+    engine::Point AiTargetPos;        // x is 0 before the first target
     ReadyTimes SkillReadyTimes;       // by skill id, for the monster AI
     ReadyTimes SkillGroupReadyTimes;  // by skill id / 1000, for the arena AI
     std::uint8_t AiAttackStep = 0;

@@ -13,8 +13,8 @@ class VLMainScene;
 // Turns a row of the skill table into what its caster shows and how it moves. A tool is what a skill throws.
 class SkillHelper {
 public:
-    static LayerAnimations getSkillAnimations(const __stuMagictype__& skill, std::uint32_t roleId, int lookface,
-                                              bool isTool);
+    static LayerAnimations getSkillAnimations(const __stuMagictype__& skill, std::uint32_t roleId,
+                                              int lookface, bool isTool);
     // Null for a skill with id 0.
     static NBActionInterval* getSkillAction(const __stuMagictype__& skill, const VLEngine::VLMainScene* map,
                                             std::uint32_t roleId, int lookface, std::uint8_t direction,
