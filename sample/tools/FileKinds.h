@@ -24,14 +24,10 @@ struct FileKind {
 Built buildTable(std::string_view source, const TextMap& settings);
 Built buildSound(std::string_view source, const TextMap& settings);
 Built buildLayout(std::string_view source, const TextMap& settings);
-// The client tells a picture's format by its content, so drawings stay what they are.
-inline Built buildPicture(std::string_view source, const TextMap&) {
-    return {std::string(source), ""};
-}
 
 inline constexpr FileKind kFileKinds[] = {
     {".table", ".ini", buildTable},
     {".notes", ".mp3", buildSound},
+    {".fightnotes", ".wav", buildSound},
     {".layout", ".ui", buildLayout},
-    {".svg", ".png", buildPicture},
 };
