@@ -27,9 +27,13 @@ unsigned footAnimation(int rank) {
 
 }  // namespace
 
-void setHeroFootAnimation(int rank, VLAnimationNode* figure) {
+VLAnimation* capacityRankAura(int rank) {
     const unsigned number = footAnimation(rank);
-    VLAnimation* animation = figure && number != 0 ? standingAnimation(number) : nullptr;
+    return number != 0 ? standingAnimation(number) : nullptr;
+}
+
+void setHeroFootAnimation(int rank, VLAnimationNode* figure) {
+    VLAnimation* animation = figure ? capacityRankAura(rank) : nullptr;
     if (animation) figure->setFootAnimation(animation);
 }
 

@@ -10,6 +10,8 @@ class VLMainScene;
 
 // Glows that go with the hero, and effects on the map. Missing animations show nothing; null changes nothing.
 
+// The aura of ranks 1 to 20 in fighting strength; null for other ranks.
+VLEngine::VLAnimation* capacityRankAura(int rank);
 // At the feet of figures with a rank from 1 to 20. Other ranks change nothing.
 void setHeroFootAnimation(int rank, VLEngine::VLAnimationNode* figure);
 void setHeroBackAnimation(VLEngine::VLAnimation* animation, VLEngine::VLAnimationNode* figure);

@@ -31,5 +31,8 @@ enum ActionCode : std::uint16_t {
     action297Login2 = 270,
     action297Login3 = 271,
     action297Login4 = 272,
-};
-// tolua_end
+    // tolua_end
+
+    // Scripts have no name for this one, which opens the next area of a battle map.
+    actionMapBlock = 273,
+};  // tolua_export

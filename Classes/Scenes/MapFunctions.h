@@ -1,12 +1,25 @@
 #pragma once
 
+#include "engine/Geometry.h"
+
+class MainInterface;
 class MapLayer;
 
-// What everybody asks of the map. Scripts call these under the same names.
+// What everybody asks of the map. Scripts call most of these under the same names.
 
-// Null before the first map.
+// Null until the login has prepared the game.
 MapLayer* getMapLayer();
+// The parent of the main screen's buttons; null until the hero's record has come.
+MainInterface* mainInterface();
+// The top left corner of a cell, as a map point.
+engine::Point pointOfCell(int column, int row);
+
+// Tells the statistics of a step on the way into the game, the first time that the program gets there.
+void reportStartStepOnce(int step);
+
 // Whether the player has reached the feature with this number.
 bool isUnLock(int feature);
 // Whether the role fights beside the hero.
 bool isParterFighter(unsigned role);
+// After a lost battle: advises one of the ways to grow stronger that the player has reached.
+void BattleFailure();

@@ -85,16 +85,17 @@ MessageWindow* luaShowMessage(const char* text, int windowType) {
     return showInBattle(text, windowType, {});
 }
 
-void showConfirmationWindow(const char* text, int windowType, const MessageWindow::Callback& answered) {
+MessageWindow* showConfirmationWindow(const char* text, int windowType, const MessageWindow::Callback& answered) {
     VLNode* ui = runningUINode();
-    if (!ui || ui->getChildByTag(kQuestionTag)) return;
+    if (!ui || ui->getChildByTag(kQuestionTag)) return nullptr;
     VLNode* parent = isInGame() && isBattleMap() ? battleNode() : ui;
-    if (!parent || parent->getChildByTag(kQuestionTag)) return;
+    if (!parent || parent->getChildByTag(kQuestionTag)) return nullptr;
 
     MessageWindow* question = MessageWindow::windowWithContentType(text, windowType);
     question->setReturnSelector(answered);
     question->setTag(kQuestionTag);
     addOnTop(parent, question);
+    return question;
 }
 
 TipWindow* showTip(const char* text, std::span<const char* const> buttons,

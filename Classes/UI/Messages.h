@@ -20,8 +20,8 @@ void showMessage(const char* text, const MessageWindow::Callback& answered);
 MessageWindow* showMessageSetTime(const char* text, const MessageWindow::Callback& answered);
 MessageWindow* luaShowMessage(const char* text, int windowType);
 
-// A question. There is one at a time: as long as it is open, others aren't asked.
-void showConfirmationWindow(const char* text, int windowType, const MessageWindow::Callback& answered);
+// A question. There is one at a time: as long as it is open, others aren't asked and give null.
+MessageWindow* showConfirmationWindow(const char* text, int windowType, const MessageWindow::Callback& answered);
 
 // In place of the last tip.
 TipWindow* showTip(const char* text, std::span<const char* const> buttons, const TipWindow::Callback& chosen);

@@ -1,0 +1,231 @@
+#include "MapObjects/Player.h"
+
+#include "Data/TableParser.h"
+#include "DesignUnits.h"
+#include "MapObjects/Hero.h"
+#include "MapObjects/HeroEffects.h"
+#include "MapObjects/StoreField.h"
+#include "MapObjects/Titles.h"
+#include "MapObjects/VLLookfaceParser.h"
+#include "Protocol/Attributes.h"
+#include "Protocol/IdRange.h"
+#include "Scenes/GameCommonMsgRecive.h"
+#include "VLLabel.h"
+
+using namespace VLEngine;
+
+namespace {
+
+using Info = __SRV_PLAYER_INFO__;
+
+constexpr IdRange kSaberLevels{1, 5};
+constexpr unsigned kFirstSaber = 1090;
+constexpr const char* kMountShadow = "2.0/img/110002.png";
+constexpr float kMountShadowLift = 50;  // pixels
+
+// Servers rely on the odd rows too: the profession changes the level, and the reputation the tribe.
+const std::map<std::uint32_t, StoreField<Info>> kNumberFields = {
+    {USERATTRIB_HAIR, storeField<&Info::usHair>},
+    {USERATTRIB_LOOKFACE, storeField<&Info::dwLookFace>},
+    {USERATTRIB_LEV, storeField<&Info::usLevel>},
+    {USERATTRIB_PROFESSION, storeField<&Info::usLevel>},
+    {USERATTRIB_MAXLIFE, storeField<&Info::nMaxLife>},
+    {USERATTRID_POSX, storeField<&Info::usPosX>},
+    {USERATTRID_POSY, storeField<&Info::usPosY>},
+    {USERATTRIB_STRENGTHLEVEL, storeField<&Info::ucStrengthLevel>},
+    {USERATTRIB_TRIBE_RANK, storeField<&Info::ucTribeRank>},
+    {USERATTRIB_TRIBE_ID, storeField<&Info::nIDTribe>},
+    {USERATTRIB_REPUTATION, storeField<&Info::nIDTribe>},
+    {USERATTRIB_TITLE_PHOTO, storeField<&Info::nTitlePhoto>},
+    {USERATTRIB_WINGS, storeField<&Info::wingsAniId>},
+    {USERATTRIB_HONOR_PHOTO, storeField<&Info::dwHonorPhoto>},
+    {USERATTRIB_HORSE, storeField<&Info::idHorsePhoto>},
+    {USERATTRIB_SUPER_WEAPON, storeField<&Info::nEliteWeaponsLookFace>},
+    {USERATTRIB_ADVANCE_LEVEL, storeField<&Info::nAdvanceLev>},
+};
+
+VLAnimation* standingOnFoot(unsigned frameFile, unsigned id) {
+    return makeAnimation(frameFile, id, EnumFrameAnchorFoot);
+}
+
+// Players from several servers meet there.
+bool isInPvpLobby() {
+    const auto* receiver = GameCommonMsgRecive::getSingleton();
+    return receiver->getIsPvpMap() || receiver->getIsPvpTribeWarMap() || receiver->getIsPeakPvpMap();
+}
+
+}  // namespace
+
+bool Player::init(const Info& info) {
+    m_pInfo = info;
+    if (!initWithLookfaceObject(getLookFace())) return false;
+    look()->setRoleType(RoleTypePlayer);
+    showRecord(false);
+    return true;
+}
+
+void Player::updateWithServerInfo(const Info& info) {
+    if (!m_pInfo) return;
+    m_pInfo = info;
+    removeAllTitle();
+    showRecord(true);
+}
+
+void Player::showRecord(bool isUpdate) {
+    const Info& info = *m_pInfo;
+    setPosition(getRealPos({static_cast<float>(info.usPosX), static_cast<float>(info.usPosY)}));
+    setcurPos(getPosition());
+    look()->setRoleRace(info.ucProfession % 10);
+    setAniByCapacityRank(info.nFightCapacityRank);
+    showDragonSaber(info.nAdvanceLev);
+    upDataStatus();
+
+    setTitle(titleLabel(info.strName, Hero::getSingleton()->getNameColor(info.usLevel)), kNameTitle);
+    setTitle(vipTitle(info.dwVipLevel), kVipTitle);
+    setTitle(swornTitle(info.szSwornTitle, info.szSwornFontSize), kSwornTitle);
+    setTitle(tribeFlagTitle(info.ucSynWarRank), kTribeFlagTitle);
+    setTitle(honorTitle(info.dwHonorPhoto), kHonorTitle);
+    setTitle(tribeTitle(info.szTribeName, info.ucTribeWarRank), kTribeTitle);
+    if (isInPvpLobby()) setTitle(serverTitle(info.idGameServer), kServerTitle);
+    setTitle(crossServerTitle(info.ucCrossServerRank, isUpdate), kCrossServerTitle);
+    onShowPlayerTitle();
+}
+
+void Player::replaceTitle(VLNode* title, int slot) {
+    if (title)
+        setTitle(title, slot);
+    else
+        removeTitle(slot);
+}
+
+void Player::onShowPlayerTitle() {
+    if (m_pInfo) replaceTitle(photoTitle(m_pInfo->nTitlePhoto), kPhotoTitle);
+}
+
+void Player::changeAttributes(const UserAttributes& changes) {
+    if (!m_pInfo) return;
+    for (const auto& [attribute, text] : changes.texts) changeText(attribute, text);
+    for (const auto& [attribute, value] : changes.numbers) changeNumber(attribute, value);
+}
+
+void Player::changeText(std::uint32_t attribute, const VLString& text) {
+    Info& info = *m_pInfo;
+    switch (attribute) {
+        case USERATTRIB_TITLE:
+            info.strTitle = text;
+            return onShowPlayerTitle();
+        case USERATTRIB_TRIBE_NAME:
+            info.szTribeName = text;
+            return setTitle(tribeTitle(text), kTribeTitle);
+        case USERATTRIB_SWORN_TITLE:
+            info.szSwornTitle = text;
+            break;
+        case USERATTRIB_SWORN_FONT_SIZE:
+            info.szSwornFontSize = text;
+            break;
+        default:
+            return;
+    }
+    replaceTitle(swornTitle(info.szSwornTitle, info.szSwornFontSize), kSwornTitle);
+}
+
+void Player::changeNumber(std::uint32_t attribute, std::uint32_t value) {
+    if (const auto field = kNumberFields.find(attribute); field != kNumberFields.end())
+        field->second(*m_pInfo, value);
+    if (attribute == USERATTRIB_TITLE_PHOTO) onShowPlayerTitle();
+    showChangedOutfit(attribute, value);
+}
+
+void Player::showChangedOutfit(std::uint32_t attribute, std::uint32_t value) {
+    switch (attribute) {
+        case USERATTRIB_WINGS:
+            return setWingsAnimation(value == 0 ? nullptr : standingOnFoot(value, value));
+        case USERATTRIB_HONOR_PHOTO:
+            return replaceTitle(honorTitle(value), kHonorTitle);
+        case USERATTRIB_HORSE:
+        case USERATTRIB_SUPER_WEAPON:
+            return upDataStatus();
+        case USERATTRIB_ADVANCE_LEVEL:
+            return value == 0 ? setDragonSaberAnimation(nullptr) : showDragonSaber(static_cast<int>(value));
+        default:
+            return;
+    }
+}
+
+void Player::setAniByCapacityRank(int rank) {
+    VLAnimation* aura = capacityRankAura(rank);
+    if (!aura) return;
+    aura->setFPS(10);
+    setPrestigeAnimation(aura);
+}
+
+void Player::showDragonSaber(int advanceLevel) {
+    if (!kSaberLevels.contains(advanceLevel)) return;
+    const unsigned id = kFirstSaber + static_cast<unsigned>(advanceLevel);
+    if (VLAnimation* saber = makeAnimation(id, id, EnumFrameAnchorCenter)) setDragonSaberAnimation(saber);
+    changeWizardDir();
+}
+
+void Player::endSoul() {
+    stopMove();
+    const engine::Node* soul = getTitleNode()->getChildByTag(kSoulTitle);
+    if (!soul || !getAnimation()) return;
+    const float above = soul->getContentSize().height / 2 - getAnimation()->getFrameRect().size.height;
+    setTitlePos(kSoulTitle, {0, above / uiScale().y - 8});
+}
+
+std::optional<Player::Outfit> Player::outfit() const {
+    if (!m_pInfo) return std::nullopt;
+    return Outfit{m_pInfo->idHorsePhoto, m_pInfo->wingsAniId, m_pInfo->nEliteWeaponsLookFace};
+}
+
+void Player::showAnimations(bool walking) {
+    const std::optional<Outfit> worn = outfit();
+    if (!worn) return;
+    m_bMoving = walking;
+    const bool rides = worn->horse > 0;
+    const dirAction action = rides ? (walking ? dirAction_Move_ZuoQi : dirAction_Stand_ZuoQi)
+                                   : (walking ? dirAction_Move : dirAction_Stand);
+    VLAnimation* body = VLLookfaceParser::getSingleton()->getAnimationByLookfaceAndIndex(
+        static_cast<unsigned>(getLookFace()), action);
+    if (!body) return;
+    setAnimation(body);
+
+    // Every layer has its walking animation right after its standing one.
+    const unsigned step = walking ? 1 : 0;
+    const auto horse = static_cast<unsigned>(worn->horse);
+    const auto weapon = static_cast<unsigned>(worn->superWeapon);
+    setWingsAnimation(worn->wings == 0 ? nullptr : standingOnFoot(worn->wings, worn->wings + step));
+    if (rides) setPrestigeOffsetPos(TableParser::getSingleton()->getFootEffectOffsetByKey(worn->horse));
+    setHorseAnimation(rides ? standingOnFoot(horse, horse * 10 + 1 + step) : nullptr);
+    if (rides && worn->superWeapon > 0)
+        setSuperWeaponAnimation(standingOnFoot(weapon, weapon * 100 + 1 + step));
+}
+
+void Player::beginMove() {
+    showAnimations(true);
+}
+
+void Player::endMove() {
+    showAnimations(false);
+}
+
+void Player::upDataStatus() {
+    if (outfit().value_or(Outfit{}).horse > 0)
+        setFootImage(kMountShadow, kMountShadowLift);
+    else
+        setFootImage(kShadowImage, 0);
+    if (getIsWalk())
+        showAnimations(true);
+    else
+        endMove();
+}
+
+void Player::changeWizardDir() {
+    if (getDirect() != kFacingRight && getDirect() != kFacingLeft) return;
+    const bool facesLeft = getDirect() == kFacingLeft;
+    for (VLAnimation* layer :
+         {getAnimation(), getWingsAnimation(), getHorseAnimation(), getSuperWeaponAnimation()})
+        if (layer) layer->setTransMirror(facesLeft);
+    if (VLAnimation* saber = getDragonSaberAnimation()) saber->setTransMirror(!facesLeft);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Protocol/MapRecords.h"
+#include "engine/Ref.h"
+
+#include <deque>
+
+namespace VLEngine {
+class VLNode;
+}
+
+// The server's questions to the player. One is on the screen at a time; others wait their turn, or are parked
+// behind buttons of the main screen until the player asks for them.
+class Confirmations : public engine::Object {
+public:
+    void processConfirmMsg(VLEngine::VLDataTransStream& message);
+    // Builds the buttons of the parked questions anew.
+    void showMainScreenMailer();
+    // The row of those buttons; null without a main screen.
+    static VLEngine::VLNode* getMainBtnNode();
+
+    // Forgets all questions when the player leaves the game.
+    void clear() { *this = {}; }
+
+private:
+    using Question = __stTwiceAffirm_Type;
+
+    void park(Question question);
+    void addMainBtn(VLEngine::VLNode& strip, const Question& question);
+    void onClickedConfirmationBox(VLEngine::VLNode* button);
+
+    void ask(const Question& question);
+    void askNext();
+    void onConfirmationReturn(VLEngine::VLNode* window);
+
+    std::vector<Question> parked_;
+    std::deque<Question> asked_;  // The first one is on the screen while the window is.
+    engine::Weak<VLEngine::VLNode> window_;
+};

@@ -1,0 +1,21 @@
+// Downloads during play.
+
+#include "Core/SceneFunctions.h"
+#include "Data/LanguageTextParser.h"
+#include "MapObjects/Hero.h"
+#include "Scenes/MapLayer.h"
+#include "UI/Messages.h"
+#include "Update/Api.h"
+
+void MapLayer::showChangeFileConfirmationWin() {
+    showConfirmationWindow(languageText("str9363"), WIN_YES, {this, &MapLayer::upDownloadChangeFile});
+}
+
+void MapLayer::upDownloadChangeFile(VLEngine::VLNode* question) {
+    downloadChangedFiles();
+}
+
+void MapLayer::upDownloadStar(VLEngine::VLNode* question) {
+    Hero::getSingleton()->saveLevelFile();
+    downloadLevelPackages();
+}
