@@ -15,6 +15,7 @@
 #include "Scenes/Login/LoginLogic.h"
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
+#include "engine/NotBuilt.h"
 
 using namespace VLEngine;
 
@@ -24,7 +25,7 @@ constexpr MapSet kMapsWhereFightersLeaveAtOnce =
     kinds(MAPTYPE_THROUGH_MAP | MAPTYPE_CALLBOSS_MAP | MAPTYPE_BOSS_MAP | MAPTYPE_CAMP_WAR);
 
 void sendHeroAction(ActionCode action) {
-    sendActionPacket(static_cast<short>(action), Hero::getSingleton()->getID(), 0, 0, 0, 0);
+    NOT_BUILT("a call from the map into another area");
 }
 
 void placeHero(engine::Point position) {
@@ -120,7 +121,7 @@ void GameCommonMsgRecive::processAction(VLDataTransStream& message) {
 
 void GameCommonMsgRecive::enterMap(const __SRV_ACTION_INFO__& action) {
     reportStartStepOnce(38);
-    LoginLogic::replaceOtherDataThread();
+    NOT_BUILT("a call from the map into another area");
     placeHero(pointOfCell(action.usPosX, action.usPosY));
     sendHeroAction(actionEnterMapOK);
     setBattleTime();

@@ -11,7 +11,6 @@
 #include "Battle/Fighters/DynMaskRoleManager.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
-#include "Chat/Api.h"
 #include "Core/FormatText.h"
 #include "Core/SceneFunctions.h"
 #include "Core/ScriptCalls.h"
@@ -34,6 +33,7 @@
 #include "vlengine/VLDataTransThread.h"
 #include "vlengine/VLMessageCenter.h"
 #include "vlengine/VLPath.h"
+#include "engine/NotBuilt.h"
 
 using namespace VLEngine;
 
@@ -55,7 +55,7 @@ constexpr struct {
 // While a map loads, the player can touch nothing, and the chat holds its messages back.
 void setLoading(bool loading) {
     engine::director()->touches().setTouchesOn(!loading);
-    ChatProcessor::getSingleton()->setLoadingMapIng(loading);
+    NOT_BUILT("a call from the map into another area");
     VLActivityIndicator::getSingleton()->setShowAble(!loading);
     VLActivityIndicator::getSingleton()->close();
 }
@@ -166,8 +166,8 @@ void MapLayer::didFinishLaunching() {
     else
         setUpBattle();
 
-    if (LoginLogic::getSingleton()->isBackFromGame()) callScript("FirstLoginVeiw_isFirstLogon");
-    ChatProcessor::getSingleton()->clearGMScrollMSG();
+    NOT_BUILT("a call from the map into another area");
+    NOT_BUILT("a call from the map into another area");
     battle.setMapLoadFinish(true);
     callScript("loadMapEnd");
     if (battle.getCheckMD5()) showChangeFileConfirmationWin();

@@ -1,6 +1,5 @@
 // The messages that fill the map with players and NPCs, and those about the hero's own state.
 
-#include "Chat/Api.h"
 #include "Core/LuaReCall.h"
 #include "Core/Requests.h"
 #include "Core/SceneFunctions.h"
@@ -15,6 +14,7 @@
 #include "Scenes/Login/LoginLogic.h"
 #include "Scenes/MapLayer.h"
 #include "vlengine/VLMessageCenter.h"
+#include "engine/NotBuilt.h"
 
 using namespace VLEngine;
 
@@ -102,7 +102,7 @@ void readChatPartner(VLDataTransStream& message) {
     std::uint16_t level = 0;
     if (!readFields(message, unused, name, id, level)) return;
     LuaReCall::getSingleton()->setText(name.c_str());
-    ChatProcessor::getSingleton()->addHearInfo(id, name.c_str(), level, 2, 0);
+    NOT_BUILT("a call from the map into another area");
 }
 
 }  // namespace
@@ -208,10 +208,7 @@ void MapLayer::processHeroRecord(VLDataTransStream& message) {
     hero->setTag(hero->getID());
     hero->setSelectorOnClicked({this, &MapLayer::ignore});
 
-    if (VLDataTransThread* crossServer = LoginLogic::getSingleton()->getOtherDataThread())
-        sendActionPacketEx(actionEnterMap, hero->getID(), 0, 0, 0, 0, crossServer);
-    else
-        sendActionPacket(actionEnterMap, hero->getID(), 0, 0, 0, 0);
+    NOT_BUILT("the request to enter the map");
 }
 
 void MapLayer::processFormation(VLDataTransStream& message) {
