@@ -77,8 +77,7 @@ void MapObject::setEquipment(unsigned char place, int imageId) {
     // A callback carries no data, so each place has a function of its own.
     constexpr auto kLoaded = []<unsigned char... Places>(std::integer_sequence<unsigned char, Places...>) {
         return std::array{&MapObject::onPartLoaded<Places>...};
-    }
-    (std::make_integer_sequence<unsigned char, kPartCount>());
+    }(std::make_integer_sequence<unsigned char, kPartCount>());
 
     if (imageId <= 0) return setPlaceTexture(place, VLTexture2D::emptyTexture());
     if (place >= kPartCount || !getAnimation()) return;

@@ -85,7 +85,18 @@ struct __SRV_USER_INFO__ {
 
     // The VIP level comes before the premium money; dwMoneySaved and nMagicCardChips are not sent.
     static void fields(auto& r, const auto& field) {
-        field(r.usHair, r.nID, r.dwLookFace, r.strName, r.ucLevel, r.ucProfession, r.usGridLevel, r.nMaxLife, r.dwMoney, r.ucVipLevel, r.dwEMoney, r.dwExp, r.dwMaxExp, r.dwEffect, r.nPosX, r.nPosY, r.ucStrengthLevel, r.dwReserveMoney, r.ucYk, r.strTitle, r.usStorageAmount, r.ucTribeRank, r.ucMaxMapLine, r.ucEudPackSize, r.ucHorsePackSize, r.nGameId, r.nIDTribe, r.usStrength_point, r.usintellect_point, r.usSkill_point, r.nTiredness, r.nSoul, r.nReputation, r.strMagicTypeName, r.nTirednessAdd, r.usHuntGrid, r.strClanName, r.dwBattleHonor, r.nHeadImg, r.dwFragment, r.usElever, r.nTitlePhoto, r.serverID, r.nAtk, r.nDef, r.nSkillAtk, r.nSkillDef, r.dwCurrency6, r.nPrestige, r.ucReherseFlag, r.ucTeamFlag, r.dwHonorPhoto, r.wingsAniId, r.szTribeName, r.nFightCapacityRank, r.ucSynWarRank, r.dwHufu, r.idHorsePhoto, r.ucCrossServerRank, r.idWingsFantasy, r.dwFantasyAddition, r.nEliteWeaponsLookFace, r.ucTribeWarRank, r.idGameServer, r.szSwornTitle, r.szSwornFontSize, r.nAdvanceLev, r.dwCurBillionExp, r.dwMaxBillionExp, r.dwCurrency16, r.usSoulGrid, r.usMagicCardGrid, r.dwCurrency17);
+        field(r.usHair, r.nID, r.dwLookFace, r.strName, r.ucLevel, r.ucProfession, r.usGridLevel, r.nMaxLife,
+              r.dwMoney, r.ucVipLevel, r.dwEMoney, r.dwExp, r.dwMaxExp, r.dwEffect, r.nPosX, r.nPosY,
+              r.ucStrengthLevel, r.dwReserveMoney, r.ucYk, r.strTitle, r.usStorageAmount, r.ucTribeRank,
+              r.ucMaxMapLine, r.ucEudPackSize, r.ucHorsePackSize, r.nGameId, r.nIDTribe, r.usStrength_point,
+              r.usintellect_point, r.usSkill_point, r.nTiredness, r.nSoul, r.nReputation, r.strMagicTypeName,
+              r.nTirednessAdd, r.usHuntGrid, r.strClanName, r.dwBattleHonor, r.nHeadImg, r.dwFragment,
+              r.usElever, r.nTitlePhoto, r.serverID, r.nAtk, r.nDef, r.nSkillAtk, r.nSkillDef, r.dwCurrency6,
+              r.nPrestige, r.ucReherseFlag, r.ucTeamFlag, r.dwHonorPhoto, r.wingsAniId, r.szTribeName,
+              r.nFightCapacityRank, r.ucSynWarRank, r.dwHufu, r.idHorsePhoto, r.ucCrossServerRank,
+              r.idWingsFantasy, r.dwFantasyAddition, r.nEliteWeaponsLookFace, r.ucTribeWarRank,
+              r.idGameServer, r.szSwornTitle, r.szSwornFontSize, r.nAdvanceLev, r.dwCurBillionExp,
+              r.dwMaxBillionExp, r.dwCurrency16, r.usSoulGrid, r.usMagicCardGrid, r.dwCurrency17);
     }
 };
 
@@ -137,7 +148,13 @@ struct __SRV_PLAYER_INFO__ {
     std::int32_t nAdvanceLev = 0;
 
     static void fields(auto& r, const auto& field) {
-        field(r.nID, r.dwLookFace, r.dwInfo1, r.dwInfo2, r.usLevel, r.usPosX, r.usPosY, r.usHair, r.ucInfo3, r.usInfo4, r.strName, r.dwInfo5, r.ucProfession, r.ucInfo6, r.ucTribeRank, r.dwInfo7, r.strInfo8, r.dwInfo9, r.ucStrengthLevel, r.ucInfo10, r.strTitle, r.ucInfo11, r.nInfo12, r.nMaxLife, r.nInfo13, r.nInfo14, r.nInfo15, r.nIDTribe, r.usElever, r.nTitlePhoto, r.wingsAniId, r.dwVipLevel, r.dwHonorPhoto, r.szTribeName, r.nFightCapacityRank, r.ucSynWarRank, r.idHorsePhoto, r.idGameServer, r.ucCrossServerRank, r.nEliteWeaponsLookFace, r.ucTribeWarRank, r.szSwornTitle, r.szSwornFontSize, r.nAdvanceLev);
+        field(r.nID, r.dwLookFace, r.dwInfo1, r.dwInfo2, r.usLevel, r.usPosX, r.usPosY, r.usHair, r.ucInfo3,
+              r.usInfo4, r.strName, r.dwInfo5, r.ucProfession, r.ucInfo6, r.ucTribeRank, r.dwInfo7,
+              r.strInfo8, r.dwInfo9, r.ucStrengthLevel, r.ucInfo10, r.strTitle, r.ucInfo11, r.nInfo12,
+              r.nMaxLife, r.nInfo13, r.nInfo14, r.nInfo15, r.nIDTribe, r.usElever, r.nTitlePhoto,
+              r.wingsAniId, r.dwVipLevel, r.dwHonorPhoto, r.szTribeName, r.nFightCapacityRank, r.ucSynWarRank,
+              r.idHorsePhoto, r.idGameServer, r.ucCrossServerRank, r.nEliteWeaponsLookFace, r.ucTribeWarRank,
+              r.szSwornTitle, r.szSwornFontSize, r.nAdvanceLev);
     }
 };
 
@@ -175,7 +192,11 @@ struct _Parter_Data {
     void setSortPos(int position) { nSortPos = position; }
 
     static void fields(auto& r, const auto& field) {
-        field(r.nID, r.dwLookFace, r.idOwner, r.strName, r.usLevel, r.strClanName, r.dwExp, r.dwMaxExp, r.usStrengthPoint, r.usSpirtPoint, r.usPhysicalStrength, r.nHp, r.dwHpGrowUp, r.strSkillTypeName, r.nRoleVersion, r.nFacePhoto, r.usInheritance, r.idInherit, r.idHeritance, r.idType, r.nAtk, r.nDef, r.nSkillAtk, r.nSkillDef, r.idWingsFantasy, r.dwCurBillionExp, r.dwMaxBillionExp);
+        field(r.nID, r.dwLookFace, r.idOwner, r.strName, r.usLevel, r.strClanName, r.dwExp, r.dwMaxExp,
+              r.usStrengthPoint, r.usSpirtPoint, r.usPhysicalStrength, r.nHp, r.dwHpGrowUp,
+              r.strSkillTypeName, r.nRoleVersion, r.nFacePhoto, r.usInheritance, r.idInherit, r.idHeritance,
+              r.idType, r.nAtk, r.nDef, r.nSkillAtk, r.nSkillDef, r.idWingsFantasy, r.dwCurBillionExp,
+              r.dwMaxBillionExp);
     }
 };
 

@@ -20,12 +20,12 @@ struct MapInfo {
     std::uint32_t templateId = 0;
     std::int32_t beautyDamageRate = 0;  // thousandths
     std::uint32_t unused2 = 0;
-    std::int32_t beautyDamageScale = 0;     // thousandths
-    std::int32_t petAdvantage = 0;  // thousandths
+    std::int32_t beautyDamageScale = 0;  // thousandths
+    std::int32_t petAdvantage = 0;       // thousandths
 
     static void fields(auto& r, const auto& field) {
-        field(r.mapId, r.fileId, r.kind, r.name, r.unused1, r.music, r.templateId, r.beautyDamageRate, r.unused2,
-              r.beautyDamageScale, r.petAdvantage);
+        field(r.mapId, r.fileId, r.kind, r.name, r.unused1, r.music, r.templateId, r.beautyDamageRate,
+              r.unused2, r.beautyDamageScale, r.petAdvantage);
     }
 };
 
@@ -101,8 +101,8 @@ struct __SRV_NPC_INFO__ {
     std::int32_t nInfo6 = 0;
 
     static void fields(auto& r, const auto& field) {
-        field(r.nID, r.usPosX, r.usPosY, r.dwLookFace, r.usType, r.szName, r.nInfo1, r.dwScriptFlag, r.ucInfo2,
-              r.usInfo3, r.szInfo4, r.nInfo5, r.dwFace, r.nInfo6);
+        field(r.nID, r.usPosX, r.usPosY, r.dwLookFace, r.usType, r.szName, r.nInfo1, r.dwScriptFlag,
+              r.ucInfo2, r.usInfo3, r.szInfo4, r.nInfo5, r.dwFace, r.nInfo6);
     }
 };
 
@@ -178,7 +178,9 @@ struct Route {
     std::uint32_t target = 0;  // an NPC when above 1
     std::uint32_t extra = 0;   // the copy that the route leads to
 
-    static void fields(auto& r, const auto& field) { field(counted<std::uint8_t>(r.legs), r.target, r.extra); }
+    static void fields(auto& r, const auto& field) {
+        field(counted<std::uint8_t>(r.legs), r.target, r.extra);
+    }
 };
 
 // A feature that the player has reached, or a button of the main screen. USERINFO_UNLOCK holds a list of

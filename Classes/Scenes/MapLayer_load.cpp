@@ -30,10 +30,10 @@
 #include "VLActivityIndicator.h"
 #include "VLButton.h"
 #include "engine/Director.h"
+#include "engine/NotBuilt.h"
 #include "vlengine/VLDataTransThread.h"
 #include "vlengine/VLMessageCenter.h"
 #include "vlengine/VLPath.h"
-#include "engine/NotBuilt.h"
 
 using namespace VLEngine;
 

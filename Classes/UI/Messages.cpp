@@ -85,7 +85,8 @@ MessageWindow* luaShowMessage(const char* text, int windowType) {
     return showInBattle(text, windowType, {});
 }
 
-MessageWindow* showConfirmationWindow(const char* text, int windowType, const MessageWindow::Callback& answered) {
+MessageWindow* showConfirmationWindow(const char* text, int windowType,
+                                      const MessageWindow::Callback& answered) {
     VLNode* ui = runningUINode();
     if (!ui || ui->getChildByTag(kQuestionTag)) return nullptr;
     VLNode* parent = isInGame() && isBattleMap() ? battleNode() : ui;

@@ -21,7 +21,8 @@ MessageWindow* showMessageSetTime(const char* text, const MessageWindow::Callbac
 MessageWindow* luaShowMessage(const char* text, int windowType);
 
 // A question. There is one at a time: as long as it is open, others aren't asked and give null.
-MessageWindow* showConfirmationWindow(const char* text, int windowType, const MessageWindow::Callback& answered);
+MessageWindow* showConfirmationWindow(const char* text, int windowType,
+                                      const MessageWindow::Callback& answered);
 
 // In place of the last tip.
 TipWindow* showTip(const char* text, std::span<const char* const> buttons, const TipWindow::Callback& chosen);

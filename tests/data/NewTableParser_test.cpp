@@ -105,7 +105,7 @@ TEST_F(BattleTables, MissingValuesFallBack) {
         NewBattleMessage::getSingleton()->setNumScale(setting);
         EXPECT_FLOAT_EQ(tables().getNumScale(ShowDamage), scale) << setting;
     }
-    GameCommonMsgRecive::getSingleton()->setBeautyDamage(250, 1500);
+    GameCommonMsgRecive::getSingleton()->setMapInfo({.beautyDamageRate = 250, .beautyDamageScale = 1500});
     EXPECT_FLOAT_EQ(tables().getBeautyDamageRate(1), 0.25F);
     EXPECT_FLOAT_EQ(tables().getBeautyDmgScale(1), 1.5F);
 }
