@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Protocol/BattleReports.h"
+
 #include <cstdint>
 
 class NBRole;
@@ -20,4 +22,8 @@ public:
     static void sendAddHpMessage(NBRole* role, int damage);
     // Reports a heal, and also applies and shows it.
     static void sendAddHpMessage(std::uint32_t id, std::uint32_t ownerId, NBRole* role, int heal);
+
+    // The parts of a report, for callers that send it themselves: one without targets, and a target's entry.
+    static __stAttackInfo__ reportOf(const NBRole& attacker, std::uint32_t skill);
+    static AttackTarget entryOf(const NBRole& target, std::int64_t damage, int flags);
 };

@@ -1,13 +1,12 @@
 #pragma once
 
+#include "Protocol/FighterRecords.h"
 #include "engine/Singleton.h"
 
 #include <cstdint>
 #include <map>
 #include <set>
 #include <vector>
-
-struct __stPlayFighterInfo__;
 
 // The military aids of a battle. Each is a form that its owner can take, and in fights between players also a
 // fighter of its own, which can't be hit and enters when its camp has room beside the pets.
@@ -29,6 +28,8 @@ public:
     void EnableReinforcements(std::uint32_t first, std::uint32_t second);
     // Takes the aids of a fallen player off the map.
     void RemoveMAidFighterById(std::uint32_t ownerId);
+    // A fallen player takes his aids with him; between players, a fallen pet makes room for another aid.
+    void onFighterFell(std::uint32_t id);
 
     // 0 or null for an unknown aid.
     std::uint32_t GetMAidOwnerId(std::uint32_t aidId) const;
@@ -57,7 +58,7 @@ private:
     void createAidFighter(__stPlayFighterInfo__& aid);
 
     bool UseMilitaryAid = false;
-    std::map<std::uint32_t, __stPlayFighterInfo__*> aids_;
+    std::map<std::uint32_t, __stPlayFighterInfo__> aids_;
     std::vector<std::uint32_t> newArrivals_;
     std::map<std::uint8_t, Queue> campQueues_;
     std::map<std::pair<std::uint8_t, std::uint32_t>, std::uint8_t> grades_;  // by camp and aid

@@ -220,6 +220,8 @@ public:
     void setAddDmgPercent(unsigned char camp, float ratio);
     void initTalentSkillInfo(const Record& record);
     void tryRemoveTalent(unsigned owner, unsigned role);
+    // Whether a pet's survival talent fires at this remaining life, which is then at least 1.
+    bool isTriggerTalentTiger(unsigned id, std::uint32_t& life) const;
     void clearTalentSkillInfo();
     void supportTime(float seconds);
     void onTalentTime(float seconds);

@@ -13,10 +13,10 @@ struct _stuBuffTrigger_;
 struct _BuffInfo_ {
     const _stuBuffEffect_* Effect = nullptr;
     const _stuBuffTrigger_* Trigger = nullptr;
-    std::uint32_t Elapsed = 0;  // milliseconds
-    bool IsPaused = false;      // another client times it
-    int AbsorbLeft = 0;         // of BuffAbsorbDamageByDef
-    std::vector<int> SkillIds;  // of BuffAdditionDamage
+    std::uint32_t Elapsed = 0;    // milliseconds
+    bool IsPaused = false;        // another client times it
+    int AbsorbLeft = 0;           // of BuffAbsorbDamageByDef
+    std::vector<int> SkillIds{};  // of BuffAdditionDamage
 };
 
 // States that buffs hold their fighter in.
@@ -36,3 +36,6 @@ struct BuffKind {
 
 // Null for a number that is no kind of buff.
 const BuffKind* findBuffKind(int type);
+
+// What one buff makes of an attribute. The base is the attribute before any buff.
+int changedAttribute(const _stuBuffEffect_& effect, int value, int base);

@@ -1,64 +1,273 @@
 #include "Battle/Damage/Buffs/BuffManager.h"
 
-#include "engine/NotBuilt.h"
+#include "Battle/Control/NBManager.h"
+#include "Battle/Damage/Buffs/BuffMessageManager.h"
+#include "Battle/Damage/Common.h"
+#include "Data/NewTableParser.h"
+
+#include <algorithm>
+#include <limits>
+#include <ranges>
+
+namespace {
+
+// Every tick ages buffs by exactly this much, however late it comes.
+constexpr int kTickMilliseconds = 100;
+
+const _stuBuffEffect_* findEffect(const std::vector<_stuBuffEffect_>* list, EBuffType kind,
+                                  std::uint32_t effectKey) {
+    if (!list) return nullptr;
+    const auto effect = std::ranges::find_if(*list, [&](const _stuBuffEffect_& row) {
+        return row.buffType == kind && row.effectKey == effectKey;
+    });
+    return effect == list->end() ? nullptr : &*effect;
+}
+
+void report(std::uint32_t roleId, const _BuffInfo_& buff, bool active) {
+    BuffMessageManager::getSingleton()->addBuffActive(roleId, *buff.Trigger, *buff.Effect, active);
+}
+
+}  // namespace
+
+// The fighter's entries of one kind, in the order of their effect keys.
+auto BuffManager::buffsOf(std::uint32_t roleId, EBuffType kind) const {
+    return std::ranges::subrange(
+        BuffInfos.lower_bound({roleId, kind, 0}),
+        BuffInfos.upper_bound({roleId, kind, std::numeric_limits<std::uint32_t>::max()}));
+}
+
+// For loops that end buffs.
+std::vector<BuffManager::Key> BuffManager::keysOf(std::uint32_t roleId, EBuffType kind) const {
+    std::vector<Key> keys;
+    for (const auto& [key, buff] : buffsOf(roleId, kind)) keys.push_back(key);
+    return keys;
+}
 
 void BuffManager::startBuffCheck() {
-    NOT_BUILT("startBuffCheck");
+    restartTimer({this, &BuffManager::onBuffCheckTimer}, fromThousandths(kTickMilliseconds));
 }
+
 void BuffManager::stopBuffCheck() {
-    NOT_BUILT("stopBuffCheck");
+    stopTimer({this, &BuffManager::onBuffCheckTimer});
 }
+
 void BuffManager::clearDatas() {
-    NOT_BUILT("clearDatas");
+    BuffInfos.clear();
+    BuffCoolTimes.clear();
+    holds_.clear();
+    stopBuffCheck();
 }
+
 void BuffManager::addBuff(NBRole* role, const _stuBuffTrigger_* trigger, std::uint32_t amount) {
-    NOT_BUILT("addBuff");
+    if (trigger) addBuff(role, *trigger, trigger->effectListId, amount);
 }
+
 void BuffManager::addBuff(NBRole* role, const _stuBuffTrigger_* trigger, bool first) {
-    NOT_BUILT("addBuff");
+    if (trigger) addBuff(role, *trigger, first ? trigger->effectListId : trigger->effectListId2, 0);
 }
+
+void BuffManager::addBuff(NBRole* role, const _stuBuffTrigger_& trigger, std::uint32_t listId,
+                          std::uint32_t amount) {
+    const auto* effects = NewTableParser::getSingleton()->getBuffEffectList(listId);
+    if (!effects || !role || !role->IsAlive() || role->getInfo().idRole == 0) return;
+
+    bool needsAnimation = false;
+    for (const _stuBuffEffect_& effect : *effects) {
+        const Key key{role->getInfo().idRole, static_cast<EBuffType>(effect.buffType), effect.effectKey};
+        if (!findBuffKind(key.kind) || getBuffCoolTime(key.roleId, key.effectKey, key.kind) > 0) continue;
+
+        const _BuffInfo_* old = findIn(BuffInfos, key);
+        const bool isRefresh = old && old->Trigger->id == trigger.id;
+        if (old && !isRefresh) {
+            role->delBuffEffect(old->Trigger->effectId);
+            report(key.roleId, *old, false);
+        }
+        needsAnimation |= !isRefresh;
+
+        setBuffCoolTime(key.roleId, key.effectKey, key.kind, trigger.coolTime);
+        const _BuffInfo_ buff{.Effect = &effect, .Trigger = &trigger};
+        start(key, buff, *role, amount);
+        report(key.roleId, buff, true);
+    }
+    if (needsAnimation) role->addBuffEffect(trigger.effectId);
+}
+
+void BuffManager::start(const Key& key, _BuffInfo_ buff, NBRole& role, std::uint32_t amount) {
+    const BuffKind& kind = *findBuffKind(key.kind);
+    _BuffInfo_& stored = BuffInfos[key] = std::move(buff);
+    if (kind.holds != 0) holds_[key.roleId] |= kind.holds;
+    if ((kind.holds & HoldSkillLock) != 0 && key.roleId == heroId())
+        if (NBManager* manager = battleManager()) manager->creatLockSkillAll();
+    if (kind.start) kind.start(stored, role, amount);
+}
+
+void BuffManager::dropHolds(std::uint32_t roleId, unsigned holds) {
+    if (unsigned* held = findIn(holds_, roleId)) *held &= ~holds;
+    if ((holds & HoldSkillLock) != 0 && roleId == heroId() && !battle().getLockSkill())
+        if (NBManager* manager = battleManager()) manager->clearLockSkillAll();
+}
+
+bool BuffManager::isHeld(std::uint32_t roleId, BuffHold hold) const {
+    const unsigned* held = findIn(holds_, roleId);
+    return held && (*held & hold) != 0;
+}
+
+// Undoes what the buff did at its start, and forgets it.
+void BuffManager::remove(const Key& key) {
+    if (BuffInfos.erase(key) == 0) return;
+    const BuffKind& kind = *findBuffKind(key.kind);
+    dropHolds(key.roleId, kind.holds);
+    if (NBRole* role = fighterById(key.roleId); role && kind.end) kind.end(*role);
+}
+
+void BuffManager::endAndReport(const Key& key) {
+    const _BuffInfo_* buff = findIn(BuffInfos, key);
+    if (!buff) return;
+    report(key.roleId, *buff, false);
+    if (NBRole* role = fighterById(key.roleId)) role->delBuffEffect(buff->Trigger->effectId);
+    remove(key);
+}
+
 void BuffManager::delBuff(std::uint32_t roleId, EBuffType kind) {
-    NOT_BUILT("delBuff");
+    for (const Key& key : keysOf(roleId, kind)) endAndReport(key);
 }
+
 void BuffManager::setMessageBuff(const stBuffTime& report) {
-    NOT_BUILT("setMessageBuff");
+    const Key key{report.roleId, static_cast<EBuffType>(report.buffType), report.effectKey};
+    const BuffKind* kind = findBuffKind(key.kind);
+    const auto* trigger = NewTableParser::getSingleton()->getBuffTrigger(report.triggerId);
+    NBRole* role = fighterById(report.roleId);
+    if (!kind || !kind->isMirrored || !trigger || !role) return;
+
+    if (report.leftTime != 0) return addMessageBuff(key, *role, *trigger);
+    role->delBuffEffect(trigger->effectId);
+    remove(key);
 }
+
+void BuffManager::addMessageBuff(const Key& key, NBRole& role, const _stuBuffTrigger_& trigger) {
+    const auto* tables = NewTableParser::getSingleton();
+    const auto* firstList = tables->getBuffEffectList(trigger.effectListId);
+    if (!firstList) return;
+    const _stuBuffEffect_* effect = findEffect(firstList, key.kind, key.effectKey);
+    if (!effect && trigger.effectListId2 != 0)
+        effect = findEffect(tables->getBuffEffectList(trigger.effectListId2), key.kind, key.effectKey);
+    if (!effect) return;
+
+    role.addBuffEffect(trigger.effectId);
+    start(key, {.Effect = effect, .Trigger = &trigger, .IsPaused = true}, role, 0);
+}
+
 void BuffManager::resetBuffs(bool paused) {
-    NOT_BUILT("resetBuffs");
+    if (!battleManager()) return;
+    for (auto& [key, buff] : BuffInfos)
+        if (!kPlayerIds.contains(key.roleId)) buff.IsPaused = paused;
 }
+
+void BuffManager::onBuffCheckTimer() {
+    if (!isFightRunning() || isHeroWatching()) return;
+    dropBuffsOfFallen();
+
+    std::vector<Key> ended;
+    for (auto& [key, buff] : BuffInfos) {
+        if (buff.IsPaused) continue;
+        buff.Elapsed += kTickMilliseconds;
+        if (buff.Elapsed >= buff.Trigger->duration) ended.push_back(key);
+    }
+    for (const Key& key : ended) endAndReport(key);
+    checkBuffCoolTime();
+}
+
+// Their holds go too, since a fighter may come back to life under the same id.
+void BuffManager::dropBuffsOfFallen() {
+    for (auto entry = BuffInfos.begin(); entry != BuffInfos.end();) {
+        const Key key = entry->first;
+        if (const NBRole* role = fighterById(key.roleId); role && role->IsAlive()) {
+            ++entry;
+            continue;
+        }
+        entry = BuffInfos.erase(entry);
+        dropHolds(key.roleId, findBuffKind(key.kind)->holds);
+    }
+}
+
+void BuffManager::checkBuffCoolTime() {
+    std::erase_if(BuffCoolTimes, [](const auto& entry) { return entry.second <= kTickMilliseconds; });
+    for (auto& [key, milliseconds] : BuffCoolTimes) milliseconds -= kTickMilliseconds;
+}
+
 const _BuffInfo_* BuffManager::getBuffInfo(std::uint32_t roleId, std::uint32_t effectKey,
                                            EBuffType kind) const {
-    return NOT_BUILT("getBuffInfo");
+    return findIn(BuffInfos, Key{roleId, kind, effectKey});
 }
+
 std::uint32_t BuffManager::getBuffLeftTime(std::uint32_t roleId, std::uint32_t effectKey,
                                            EBuffType kind) const {
-    return NOT_BUILT("getBuffLeftTime");
+    const _BuffInfo_* buff = getBuffInfo(roleId, effectKey, kind);
+    return buff && buff->Elapsed < buff->Trigger->duration ? buff->Trigger->duration - buff->Elapsed : 0;
 }
+
 int BuffManager::getBuffCoolTime(std::uint32_t roleId, std::uint32_t effectKey, EBuffType kind) const {
-    return NOT_BUILT("getBuffCoolTime");
+    const int* milliseconds = findIn(BuffCoolTimes, Key{roleId, kind, effectKey});
+    return milliseconds ? *milliseconds : -1;
 }
+
 void BuffManager::setBuffCoolTime(std::uint32_t roleId, std::uint32_t effectKey, EBuffType kind,
                                   int milliseconds) {
-    NOT_BUILT("setBuffCoolTime");
+    BuffCoolTimes[{roleId, kind, effectKey}] = milliseconds;
 }
+
 int BuffManager::getAttrWithBuff(std::uint32_t roleId, EBuffType kind, int base) const {
-    return NOT_BUILT("getAttrWithBuff");
+    int value = base;
+    for (const auto& [key, buff] : buffsOf(roleId, kind)) value = changedAttribute(*buff.Effect, value, base);
+    return value;
 }
+
 bool BuffManager::getIsHaveBuff(std::uint32_t roleId, EBuffType kind) const {
-    return NOT_BUILT("getIsHaveBuff");
+    return !buffsOf(roleId, kind).empty();
 }
+
 int BuffManager::getBuffValue(std::uint32_t roleId, EBuffType kind) const {
-    return NOT_BUILT("getBuffValue");
+    int sum = 0;
+    for (const auto& [key, buff] : buffsOf(roleId, kind)) sum = sumOf(sum, buff.Effect->value);
+    return sum;
 }
-bool BuffManager::getDamageAfterAbsorb(std::uint32_t targetId, std::int64_t& damage) {
-    return NOT_BUILT("getDamageAfterAbsorb");
+
+bool BuffManager::getDamageAfterAbsorb(std::uint32_t targetId, Damage& damage) {
+    const std::vector<Key> keys = keysOf(targetId, BuffAbsorbDamageByDef);
+    for (const Key& key : keys) {
+        int& pool = BuffInfos.at(key).AbsorbLeft;
+        const auto absorbed = static_cast<int>(std::clamp<Damage>(damage, 0, pool));
+        damage -= absorbed;
+        pool -= absorbed;
+        if (pool == 0) endAndReport(key);
+    }
+    return !keys.empty();
 }
-bool BuffManager::getDamageAfterBaoji(std::uint32_t targetId, std::int64_t& damage) const {
-    return NOT_BUILT("getDamageAfterBaoji");
+
+bool BuffManager::getDamageAfterBaoji(std::uint32_t targetId, Damage& damage) const {
+    const auto buffs = buffsOf(targetId, BuffReduceDamageTo);
+    for (const auto& [key, buff] : buffs)
+        damage =
+            toDamage(static_cast<float>(damage) * static_cast<float>(buff.Effect->value) / fight_per_mille);
+    return !buffs.empty();
 }
-bool BuffManager::getDamageAfterMinus(std::uint32_t targetId, std::int64_t& damage) const {
-    return NOT_BUILT("getDamageAfterMinus");
+
+bool BuffManager::getDamageAfterMinus(std::uint32_t targetId, Damage& damage) const {
+    const auto buffs = buffsOf(targetId, BuffMinusDamage);
+    if (buffs.empty()) return false;
+    for (const auto& [key, buff] : buffs)
+        damage = scaleDamage(damage, 1 - fromThousandths(buff.Effect->value));
+    damage = std::max<Damage>(damage, 1);
+    return true;
 }
-bool BuffManager::getDamageAfterAddition(std::uint32_t attackerId, int skill, std::int64_t& damage) const {
-    return NOT_BUILT("getDamageAfterAddition");
+
+bool BuffManager::getDamageAfterAddition(std::uint32_t attackerId, int skill, Damage& damage) const {
+    const auto before = static_cast<float>(saturate<int>(damage));
+    bool matched = false;
+    for (const auto& [key, buff] : buffsOf(attackerId, BuffAdditionDamage)) {
+        if (!isListed(buff.SkillIds, skill)) continue;
+        damage = toDamage(static_cast<float>(damage) + fromThousandths(buff.Effect->value) * before);
+        matched = true;
+    }
+    return matched;
 }

@@ -37,10 +37,10 @@ public:
     int getBuffCoolTime(std::uint32_t roleId, std::uint32_t effectKey, EBuffType kind) const;
     void setBuffCoolTime(std::uint32_t roleId, std::uint32_t effectKey, EBuffType kind, int milliseconds);
 
-    bool isMoveLocked(std::uint32_t roleId) const { return holds(MoveLockCounts, roleId); }
-    bool isSkillLocked(std::uint32_t roleId) const { return holds(SkillLockCounts, roleId); }
-    bool mustCrit(std::uint32_t roleId) const { return holds(MustCritCounts, roleId); }
-    bool isUnableToBlock(std::uint32_t roleId) const { return holds(UnableToBlockCounts, roleId); }
+    bool isMoveLocked(std::uint32_t roleId) const { return isHeld(roleId, HoldMoveLock); }
+    bool isSkillLocked(std::uint32_t roleId) const { return isHeld(roleId, HoldSkillLock); }
+    bool mustCrit(std::uint32_t roleId) const { return isHeld(roleId, HoldMustCrit); }
+    bool isUnableToBlock(std::uint32_t roleId) const { return isHeld(roleId, HoldUnableToBlock); }
 
     // An attribute after the fighter's buffs of this kind.
     int getAttrWithBuff(std::uint32_t roleId, EBuffType kind, int base) const;
@@ -63,10 +63,9 @@ private:
         std::uint32_t effectKey = 0;
         auto operator<=>(const Key&) const = default;
     };
-    using Counts = std::map<std::uint32_t, int>;
 
-    static bool holds(const Counts& counts, std::uint32_t roleId);
-    std::vector<Counts*> countsOf(unsigned buffHolds);
+    bool isHeld(std::uint32_t roleId, BuffHold hold) const;
+    void dropHolds(std::uint32_t roleId, unsigned holds);
     auto buffsOf(std::uint32_t roleId, EBuffType kind) const;
     std::vector<Key> keysOf(std::uint32_t roleId, EBuffType kind) const;
 
@@ -81,8 +80,7 @@ private:
 
     std::map<Key, _BuffInfo_> BuffInfos;
     std::map<Key, int> BuffCoolTimes;
-    Counts MoveLockCounts;
-    Counts SkillLockCounts;
-    Counts MustCritCounts;
-    Counts UnableToBlockCounts;
+    // The BuffHold bits of each fighter. They are not counted: the first of two such buffs to end frees the
+    // fighter. Other clients repeat their buffs twice a second and rely on that.
+    std::map<std::uint32_t, unsigned> holds_;
 };

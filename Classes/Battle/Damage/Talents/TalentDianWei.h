@@ -51,8 +51,8 @@ private:
         float coolDown = 0;
         std::vector<std::uint32_t> preferredTemplates;
         std::vector<std::uint32_t> avoidedTemplates;
-        std::optional<float> coolDownLeft;
-        std::optional<float> linkTimeLeft;
+        std::optional<float> coolDownLeft{};
+        std::optional<float> linkTimeLeft{};
     };
     struct _TalentInfoDW2_ {
         float rate = 0;

@@ -3,6 +3,7 @@
 #include "Battle/Damage/Talents/TalentRole.h"
 
 #include <map>
+#include <optional>
 #include <set>
 
 class NBRole;
@@ -44,15 +45,14 @@ private:
         float coolDown = 0;    // seconds
         float lifeRate = 0;    // targets at or below this share of their life count as wounded
         float damageRate = 0;  // of the life that the target has lost
-        float coolDownLeft = 0;
-        bool isCoolingDown = false;
+        std::optional<float> coolDownLeft{};
     };
     struct _TalentInfoDamageAttr_ {
         int chance = 0;  // of 10,000
         int power = 0;   // thousandths of the skill's power
         float reduction = 0;
         int milliseconds = 0;
-        std::set<std::uint32_t> rolledTargets;
+        std::set<std::uint32_t> rolledTargets{};
         bool isStriking = false;
     };
     struct _TalentStateDamageAttr_ {

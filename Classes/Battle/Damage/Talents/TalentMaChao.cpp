@@ -1,16 +1,23 @@
 #include "Battle/Damage/Talents/TalentMaChao.h"
 
-#include "engine/NotBuilt.h"
+#include "Battle/Damage/Common.h"
+#include "Data/TableParser.h"
 
 void TalentMaChao::clearDatas() {
-    NOT_BUILT("clearDatas");
+    bonuses_.clear();
 }
+
 void TalentMaChao::tryAddTalentSkill(std::uint32_t skillId, const __stPlayFighterInfo__& holder) {
-    NOT_BUILT("tryAddTalentSkill");
+    if (!kMaChaoAttackTalents.contains(skillId)) return;
+    const int power = TableParser::getSingleton()->getMagicTypeByKey(static_cast<int>(skillId)).power;
+    bonuses_.try_emplace(holder.idOwner, scaleValue(holder.nSkillAtk, fromThousandths(power)));
 }
+
 void TalentMaChao::tryRemoveTalent(std::uint32_t ownerId) {
-    NOT_BUILT("tryRemoveTalent");
+    bonuses_.erase(ownerId);
 }
+
 int TalentMaChao::getTalentAttr(std::uint32_t ownerId) const {
-    return NOT_BUILT("getTalentAttr");
+    const int* bonus = findIn(bonuses_, ownerId);
+    return bonus ? *bonus : 0;
 }

@@ -1,19 +1,30 @@
 #include "Battle/Damage/Talents/TalentManager.h"
 
-#include "engine/NotBuilt.h"
+#include "Battle/Damage/Common.h"
 
 void TalentManager::tryAddTalentSkill(std::uint32_t skillId, const __stPlayFighterInfo__& holder) {
-    NOT_BUILT("tryAddTalentSkill");
+    for (TalentRole* general : generals()) general->tryAddTalentSkill(skillId, holder);
 }
+
 void TalentManager::tryRemoveAllTalent(std::uint32_t roleId, std::uint32_t ownerId) {
-    NOT_BUILT("tryRemoveAllTalent");
+    maChao_.tryRemoveTalent(ownerId);
+    dianWei_.tryRemoveTalent(roleId);
 }
+
 void TalentManager::resetDataWhenRunSkill(std::uint32_t roleId) {
-    NOT_BUILT("resetDataWhenRunSkill");
+    huangZhong_.resetDamageAttrTrigger(roleId);
 }
+
 void TalentManager::startTalentCheck() {
-    NOT_BUILT("startTalentCheck");
+    constexpr float kCheckSeconds = 0.2F;
+    restartTimer({this, &TalentManager::onTalentCheckTimer}, kCheckSeconds);
 }
+
 void TalentManager::clearDatas() {
-    NOT_BUILT("clearDatas");
+    for (TalentRole* general : generals()) general->clearDatas();
+    stopTimer({this, &TalentManager::onTalentCheckTimer});
+}
+
+void TalentManager::onTalentCheckTimer(float seconds) {
+    for (TalentRole* general : generals()) general->onTalentCheckTimer(seconds);
 }

@@ -33,7 +33,6 @@ struct __stTalentInfo__ {
 struct TalentTables {
     // Raises the damage of one hit, then recharges.
     struct JiaShang {
-        bool ready = false;
         float seconds = 0;
         float rate = 0;
     };

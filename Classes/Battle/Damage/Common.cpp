@@ -1,0 +1,62 @@
+#include "Battle/Damage/Common.h"
+
+#include "Battle/Control/NBManager.h"
+#include "Core/Upcalls.h"
+#include "Data/TableParser.h"
+#include "Protocol/BattleMaps.h"
+#include "Scenes/GameCommonMsgRecive.h"
+#include "engine/Director.h"
+
+bool isFightRunning() {
+    const NBManager* manager = battleManager();
+    return manager && !manager->IsGoStatus();
+}
+
+bool isHeroWatching() {
+    return GameCommonMsgRecive::getSingleton()->getIsSworn_friends_pvpTribeWarMap() &&
+           !battle().IsOnBattleFighting();
+}
+
+bool arePvpTalentsOn() {
+    return battle().isPvpMilitaryAid() || (isOn(kPetPvpMaps) && !isOn(kPetSinglesMaps));
+}
+
+void restartTimer(const engine::TickCallback& timer, float interval) {
+    stopTimer(timer);
+    engine::director()->scheduler().schedule(timer, interval);
+}
+
+void stopTimer(const engine::TickCallback& timer) {
+    engine::director()->scheduler().unschedule(timer);
+}
+
+bool countDown(std::optional<float>& secondsLeft, float seconds) {
+    if (!secondsLeft) return false;
+    *secondsLeft -= seconds;
+    if (*secondsLeft > 0) return false;
+    secondsLeft.reset();
+    return true;
+}
+
+stuMagicDynExpand expansionRow(std::uint32_t key) {
+    return TableParser::getSingleton()->getMagicDynExpandByKey(static_cast<int>(key));
+}
+
+Damage withinUpperLimit(Damage damage) {
+    const Damage limit = battle().getDmgUpperLimit();
+    return limit > 0 ? std::min(damage, limit) : damage;
+}
+
+std::int64_t missingLife(const NBRole& role) {
+    return std::int64_t{role.getInfo().nMaxLife} - role.getCurLife();
+}
+
+void setLifeAndBar(NBRole& role, std::int64_t life) {
+    const std::uint32_t before = role.getCurLife();
+    role.setCurLife(std::min(saturate<std::uint32_t>(life), role.getInfo().nMaxLife));
+    battle().setPlayerBloodbar(role.getInfo(), role.getCurLife(), before);
+}
+
+__stChgEudStatus__ statusChange(std::uint32_t status, std::int64_t first, std::int64_t second) {
+    return {status, static_cast<std::uint32_t>(first), static_cast<std::uint32_t>(second)};
+}
