@@ -43,8 +43,7 @@ MapLayer::MapLayer() : unlocks_(engine::make<Unlocks>()) {
 }
 
 MapLayer::~MapLayer() {
-    if (!formation_) return;
-    for (const FormationPosInfo& position : formation_->posInfo) forgetScriptValue(&position);
+    forgetScriptValue(getFormationInfo());
 }
 
 void MapLayer::onEnter() {

@@ -38,11 +38,27 @@ struct Elements {
     static inline const char* name = nullptr;
     static inline const char* type = nullptr;
 
+    // The table that stands for the array holds the record's script value, which is emptied when the record
+    // ends.
+    static int makeProxy(lua_State* state) {
+        lua_createtable(state, 0, 1);
+        lua_pushvalue(state, 1);
+        lua_setfield(state, -2, ".self");
+        lua_createtable(state, 0, 2);
+        lua_pushcfunction(state, &get);
+        lua_setfield(state, -2, "__index");
+        lua_pushcfunction(state, &set);
+        lua_setfield(state, -2, "__newindex");
+        lua_setmetatable(state, -2);
+        return 1;
+    }
+
+    // Puts the record's value in the proxy's place as the first argument.
     static Element& element(lua_State* state) {
         lua_pushstring(state, ".self");
         lua_rawget(state, 1);
-        auto* record = static_cast<Record*>(lua_touserdata(state, -1));
-        lua_pop(state, 1);
+        lua_replace(state, 1);
+        auto* record = static_cast<Record*>(tolua_tousertype(state, 1, nullptr));
         if (!record) luaL_error(state, "invalid 'self' in accessing variable '%s'", name);
 
         tolua_Error error;
@@ -58,7 +74,7 @@ struct Elements {
         if constexpr (std::is_arithmetic_v<Element>)
             tolua_pushnumber(state, element(state));
         else
-            tolua_pushusertype(state, &element(state), type);
+            scriptPart(state, &element(state), type);
         return 1;
     }
 
@@ -115,7 +131,7 @@ void scriptArray(lua_State* state, const char* name, const char* elementType = n
     using Elements = script_fields::Elements<Member>;
     Elements::name = name;
     Elements::type = elementType;
-    tolua_array(state, name, &Elements::get, &Elements::set);
+    tolua_variable(state, name, &Elements::makeProxy, nullptr);
 }
 
 template <auto Member>

@@ -58,6 +58,8 @@ void openPackages(lua_State* state) {
     tolua_casts_open(state);
     tolua_records_tables_open(state);
     tolua_parsers_open(state);
+    tolua_mapobjects_open(state);
+    tolua_map_open(state);
     tolua_globals_layout_open(state);
     tolua_globals_device_open(state);
     tolua_globals_texts_open(state);
@@ -70,7 +72,8 @@ constexpr const char* rootClasses[] = {
     "Object",           "VLSlider",    "VLTextAtlas",    "VLTextParserDelegate", "VLTextBoxDelegate",
     "VLRole",           "Hero",        "LookfaceParser", "MsgParterData",        "UnlockMsg",
     "FormationInfo",    "MapLayer",    "EditWindow",     "GuideManagement",      "Item",
-    "VLLookfaceParser", "VLAnimation", "CMonsterAi",     "VLProgressTimer"};
+    "VLLookfaceParser", "VLAnimation", "CMonsterAi",     "VLProgressTimer",      "SRV_USER_INFO",
+    "FormationPosInfo"};
 
 // What layouts derive from the display, as it is now.
 void addDisplayConstants(lua_State* state) {
