@@ -9,7 +9,7 @@ constexpr MessageId messageOf(MonsterCommand) {
     return _MSG_MONSTER_INFO;
 }
 
-enum class CopyCommand : std::uint16_t { Leave = 13, MapLoaded = 26, Score = 39 };
+enum class CopyCommand : std::uint16_t { Leave = 13, PassReward = 16, MapLoaded = 26, Score = 39 };
 constexpr MessageId messageOf(CopyCommand) {
     return _MSG_INSTANCE;
 }
@@ -45,4 +45,17 @@ constexpr MessageId messageOf(CalendarCommand) {
 enum class CallBossCommand : std::uint16_t { Ranking = 3, Boss = 12, Begin = 14 };
 constexpr MessageId messageOf(CallBossCommand) {
     return _MSG_CALL_BOSS;
+}
+
+// The client has shown the banner of a bout, or leaves the result of the match.
+enum class SwornPvpCommand : std::uint16_t { BoutShown = 26, LeaveResult = 42 };
+
+constexpr MessageId messageOf(SwornPvpCommand) {
+    return _MSG_SWORN_PVP;
+}
+
+enum class TribeBossCommand : std::uint16_t { Ranking = 92 };
+
+constexpr MessageId messageOf(TribeBossCommand) {
+    return _MSG_TRIBE;
 }

@@ -32,3 +32,7 @@ constexpr MapSet kPetScuffleMaps = templates(MAPNEWTYPEID_PET_SCUFFLE);
 constexpr MapSet kPetBoutMaps = templates(MAPNEWTYPEID_PET_BOUTS);
 constexpr MapSet kPetSinglesMaps = templates(MAPNEWTYPEID_PET_SINGLES);
 constexpr MapSet kPetPvpMaps = kPetScuffleMaps | kPetBoutMaps;
+
+// What the player must do within the time limit of a chain's map; the server calls it the through type.
+constexpr int kThroughKill = 2;
+constexpr int kThroughSurvive = 3;

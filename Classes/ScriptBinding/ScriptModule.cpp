@@ -55,6 +55,7 @@ void openPackages(lua_State* state) {
     tolua_richtext_open(state);
     tolua_windows_open(state);
     tolua_gamewidgets_open(state);
+    tolua_battle_control_open(state);
     tolua_casts_open(state);
     tolua_records_tables_open(state);
     tolua_parsers_open(state);

@@ -76,6 +76,17 @@ VLEngine::VLImage* getFaceImg(unsigned look, int variant) {
     return path ? VLEngine::VLImage::imageWithFile(path->c_str()) : nullptr;
 }
 
+const VLString* getInstanceFaceImgPath(unsigned look) {
+    constexpr std::array kPlayers{111010U, 131010U, 121010U, 141010U, 151010U};
+    constexpr int kFirstPlayerImage = 605;
+    const unsigned face = TableParser::getSingleton()->getFaceiconByKey(look);
+    const auto* const player = std::ranges::find(kPlayers, face);
+    const std::string number = player != kPlayers.end()
+                                   ? fmt::format("{:05}", kFirstPlayerImage + (player - kPlayers.begin()))
+                                   : std::to_string(face);
+    return VLEngine::VLAnimationHelp::findUIResource(fmt::format("instance/new{}.png", number).c_str());
+}
+
 Rect ImagePointer(int sheet, int index) {
     int width = sheet % 10000 / 100;
     int height = sheet % 100;

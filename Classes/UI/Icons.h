@@ -20,6 +20,8 @@ VLEngine::VLString getFacePathById(int id);
 // first one. Null without a picture.
 const VLEngine::VLString* getFaceImagePath(unsigned look, int variant = 0);
 VLEngine::VLImage* getFaceImg(unsigned look, int variant = 0);
+// The portrait of a look in battles. Null without a picture.
+const VLEngine::VLString* getInstanceFaceImgPath(unsigned look);
 // One icon of a sheet, in points.
 engine::Rect ImagePointer(int sheet, int index);
 // In design units; the sheet's number goes to the second parameter. All items look alike.

@@ -77,6 +77,11 @@ public:
     void touchesMoved(engine::TouchSet& touches) override;
     void touchesEnded(engine::TouchSet& touches) override;
 
+protected:
+    bool isOnButton(const engine::Touch& touch) const;
+    // Calls the click's callbacks without its sound, for buttons that take touches in their own way.
+    void notifyClicked() { clicked_(this); }
+
 private:
     static bool m_bAbleMusic;
 
@@ -86,7 +91,6 @@ private:
     void drawPictures();
     void drawTitle();
 
-    bool isOnButton(const engine::Touch& touch) const;
     bool isPressed() const { return finger_.get() != nullptr; }
     bool hasFinger(const engine::TouchSet& touches) const { return touches.contains(finger_.get()); }
     void endPress() { finger_ = nullptr; }

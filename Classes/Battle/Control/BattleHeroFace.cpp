@@ -1,254 +1,138 @@
 #include "Battle/Control/BattleHeroFace.h"
 
-#include "engine/NotBuilt.h"
+#include "Battle/Control/HudWidgets.h"
+#include "Core/Upcalls.h"
+#include "DesignUnits.h"
+#include "Protocol/HeroRecords.h"
+#include "VLImage.h"
+#include "VLLabel.h"
+
+using namespace VLEngine;
+
+namespace {
+
+constexpr const char* kGaugeFrameImage = "blood/new00716.png";
+constexpr int kNumberZOrder = 500;
+
+engine::Size gaugeFrameSize() {
+    return getNodeContentSize(VLImage::imageWithFile(uiImagePath(kGaugeFrameImage)));
+}
+
+// Adds a frame, the bar in it, and the number on the bar. False when an image is missing.
+bool addGauge(VLNode* hud, HudGauge& gauge, const Placement& placement, float fontSize, bool isMirrored) {
+    VLImage* frame = addImage(hud, kGaugeFrameImage, placement);
+    VLImage* bar = addImage(hud, gauge.image, placement);
+    if (!frame || !bar) return false;
+    frame->setFlipX(isMirrored);
+    bar->setFlipX(isMirrored);
+    gauge.bar = bar;
+    gauge.number = addLabel(bar, "", fontSize, {.position = middleOf(bar), .zOrder = kNumberZOrder});
+    return true;
+}
+
+}  // namespace
 
 BattleHeroFace* BattleHeroFace::newBattleHeroFace(int heroMaxHp, int heroMaxMp, unsigned bossLayerLife) {
-    return NOT_BUILT("BattleHeroFace::newBattleHeroFace");
+    return engine::make<BattleHeroFace>(heroMaxHp, heroMaxMp, bossLayerLife);
 }
 
 BattleHeroFace* BattleHeroFace::newBattleHeroFace(int heroMaxHp, int heroMaxMp, int playerMaxHp,
                                                   int playerMaxMp) {
-    return NOT_BUILT("BattleHeroFace::newBattleHeroFace");
+    return engine::make<BattleHeroFace>(heroMaxHp, heroMaxMp, playerMaxHp, playerMaxMp);
+}
+
+bool BattleHeroFace::init(int heroMaxHp, int heroMaxMp, unsigned bossLayerLife) {
+    if (!VLNode::init() || !addHeroSide(false) || !addBossBars(bossLayerLife)) return false;
+    setDefaultSum(heroMaxHp, heroMaxMp, kNoBoss);
+    return true;
+}
+
+bool BattleHeroFace::init(int heroMaxHp, int heroMaxMp, int playerMaxHp, int playerMaxMp) {
+    if (!VLNode::init() || !addHeroSide(true) || !addOpponentSide()) return false;
+    setDefaultSum(heroMaxHp, heroMaxMp, kNoBoss);
+    setPlayDefaultSum(playerMaxHp, playerMaxMp);
+    return true;
+}
+
+bool BattleHeroFace::addHeroSide(bool twoSided) {
+    const float top = screenSize().height;
+    hero_.portrait = addImage(this, "instance/new00605.png",
+                              {.position = {0, top}, .anchor = kUpperLeft, .tag = kHeroPortraitTag});
+    if (!hero_.portrait) return false;
+    if (const __SRV_USER_INFO__* hero = heroInfo()) hero_.showPortrait(static_cast<int>(hero->dwLookFace));
+
+    const auto [left, portraitHeight] = getNodeContentSize(hero_.portrait.get());
+    const float row = gaugeFrameSize().height;
+    return addButtons(twoSided, portraitHeight) &&
+           addGauge(this, hero_.mana, {.position = {left, top - 2 * row}, .anchor = kLowerLeft}, 10, false) &&
+           addGauge(this, hero_.life, {.position = {left, top - row - 2}, .anchor = kLowerLeft}, 12, false) &&
+           (!twoSided || addSkillLine(hero_, left + 2));
+}
+
+bool BattleHeroFace::addOpponentSide() {
+    const auto [right, top] = screenSize();
+    VLImage* portrait =
+        addImage(this, "instance/new00607.png",
+                 {.position = {right, top}, .anchor = kUpperRight, .tag = kOpponentPortraitTag});
+    if (!portrait) return false;
+    portrait->setFlipX(true);
+    opponent_.portrait = portrait;
+
+    const float left = right - 44 - gaugeFrameSize().width;
+    return addGauge(this, opponent_.mana, {.position = {left, top - 22}, .anchor = kUpperLeft}, 12, true) &&
+           addGauge(this, opponent_.life, {.position = {left, top - 2}, .anchor = kUpperLeft}, 12, true) &&
+           addSkillLine(opponent_, left + 4);
+}
+
+bool BattleHeroFace::addSkillLine(FighterSide& side, float x) {
+    const Placement placement{.position = {x, screenSize().height - 70}, .anchor = kUpperLeft};
+    side.skill = addLabel(this, " ", 12, placement);
+    side.powerDown = addImage(this, "5.0/img/new50005.png", placement);
+    setShown(side.powerDown.get(), false);
+    return side.powerDown.get() != nullptr;
 }
 
 void BattleHeroFace::setHeroHp(int life) {
-    NOT_BUILT("BattleHeroFace::setHeroHp");
+    hero_.life.show(std::max(life, 0));
 }
 
 void BattleHeroFace::setHeroMp(int mana) {
-    NOT_BUILT("BattleHeroFace::setHeroMp");
+    hero_.mana.show(mana);
 }
 
 void BattleHeroFace::setPlayerHp(int life) {
-    NOT_BUILT("BattleHeroFace::setPlayerHp");
+    if (opponent_.life.max > 0) opponent_.life.show(life);
 }
 
 void BattleHeroFace::setPlayerMp(int mana) {
-    NOT_BUILT("BattleHeroFace::setPlayerMp");
-}
-
-void BattleHeroFace::refreshHeroHp(int life) {
-    NOT_BUILT("BattleHeroFace::refreshHeroHp");
-}
-
-void BattleHeroFace::refreshHeroMp(int mana) {
-    NOT_BUILT("BattleHeroFace::refreshHeroMp");
-}
-
-void BattleHeroFace::refreshPlayHp(int life) {
-    NOT_BUILT("BattleHeroFace::refreshPlayHp");
-}
-
-void BattleHeroFace::refreshPlayMp(int mana) {
-    NOT_BUILT("BattleHeroFace::refreshPlayMp");
-}
-
-void BattleHeroFace::setHeroDefaultSum(int maxHp, int maxMp) {
-    NOT_BUILT("BattleHeroFace::setHeroDefaultSum");
-}
-
-void BattleHeroFace::setPlayDefaultSum(int maxHp, int maxMp) {
-    NOT_BUILT("BattleHeroFace::setPlayDefaultSum");
+    if (opponent_.mana.max > 0) opponent_.mana.show(mana);
 }
 
 void BattleHeroFace::setHeroMaxMp(int maxMp) {
-    NOT_BUILT("BattleHeroFace::setHeroMaxMp");
+    hero_.mana.max = maxMp;
+    hero_.mana.showNumber(maxMp);
 }
 
 void BattleHeroFace::setDefaultSum(int maxHp, int maxMp, unsigned bossMaxLife) {
-    NOT_BUILT("BattleHeroFace::setDefaultSum");
-}
-
-void BattleHeroFace::setHeroLookFace(int lookface) {
-    NOT_BUILT("BattleHeroFace::setHeroLookFace");
-}
-
-void BattleHeroFace::setPlayLookFace(int lookface) {
-    NOT_BUILT("BattleHeroFace::setPlayLookFace");
+    if (maxHp >= 0) hero_.life.max = maxHp;
+    if (maxMp >= 0) hero_.mana.max = maxMp;
+    if (maxHp > 0) hero_.life.showNumber(maxHp);
+    if (maxMp > 0) hero_.mana.showNumber(maxMp);
+    setBossMaxLife(bossMaxLife, 1);
 }
 
 void BattleHeroFace::SetHeroMpLableVisable(bool visible) {
-    NOT_BUILT("BattleHeroFace::SetHeroMpLableVisable");
+    setShown(hero_.mana.number.get(), visible);
 }
 
 void BattleHeroFace::SetPlayMpLableVisable(bool visible) {
-    NOT_BUILT("BattleHeroFace::SetPlayMpLableVisable");
-}
-
-void BattleHeroFace::setHeroSkillName(const char* name) {
-    NOT_BUILT("BattleHeroFace::setHeroSkillName");
-}
-
-void BattleHeroFace::setPlayerSkillName(const char* name) {
-    NOT_BUILT("BattleHeroFace::setPlayerSkillName");
-}
-
-void BattleHeroFace::setHeroSkillCD(int seconds) {
-    NOT_BUILT("BattleHeroFace::setHeroSkillCD");
-}
-
-void BattleHeroFace::setPlayerSkillCD(int seconds) {
-    NOT_BUILT("BattleHeroFace::setPlayerSkillCD");
+    setShown(opponent_.mana.number.get(), visible);
 }
 
 void BattleHeroFace::setHeroPowerDown(bool shown) {
-    NOT_BUILT("BattleHeroFace::setHeroPowerDown");
+    setShown(hero_.powerDown.get(), shown);
 }
 
 void BattleHeroFace::setPlayerPowerDown(bool shown) {
-    NOT_BUILT("BattleHeroFace::setPlayerPowerDown");
-}
-
-void BattleHeroFace::removeCopyName() {
-    NOT_BUILT("BattleHeroFace::removeCopyName");
-}
-
-void BattleHeroFace::creatCountDownNode(unsigned seconds, int mode) {
-    NOT_BUILT("BattleHeroFace::creatCountDownNode");
-}
-
-void BattleHeroFace::storCountDownNode() {
-    NOT_BUILT("BattleHeroFace::storCountDownNode");
-}
-
-void BattleHeroFace::resetCountDownNode(unsigned seconds) {
-    NOT_BUILT("BattleHeroFace::resetCountDownNode");
-}
-
-void BattleHeroFace::setImageByIndex(int position, int digit) {
-    NOT_BUILT("BattleHeroFace::setImageByIndex");
-}
-
-void BattleHeroFace::createBattleReviveCountDownNode(unsigned seconds) {
-    NOT_BUILT("BattleHeroFace::createBattleReviveCountDownNode");
-}
-
-void BattleHeroFace::createMilitaryAidCountDownNode(unsigned seconds) {
-    NOT_BUILT("BattleHeroFace::createMilitaryAidCountDownNode");
-}
-
-void BattleHeroFace::createReliefTroopsCountDownNode(unsigned seconds) {
-    NOT_BUILT("BattleHeroFace::createReliefTroopsCountDownNode");
-}
-
-void BattleHeroFace::clearMilitaryAidCountDown() {
-    NOT_BUILT("BattleHeroFace::clearMilitaryAidCountDown");
-}
-
-void BattleHeroFace::clearCountDownNode() {
-    NOT_BUILT("BattleHeroFace::clearCountDownNode");
-}
-
-void BattleHeroFace::claerReviveCountDown() {
-    NOT_BUILT("BattleHeroFace::claerReviveCountDown");
-}
-
-void BattleHeroFace::clearReliefTroopsCountDown() {
-    NOT_BUILT("BattleHeroFace::clearReliefTroopsCountDown");
-}
-
-void BattleHeroFace::showBossHp(bool visible) {
-    NOT_BUILT("BattleHeroFace::showBossHp");
-}
-
-void BattleHeroFace::showBossHp2(bool visible) {
-    NOT_BUILT("BattleHeroFace::showBossHp2");
-}
-
-void BattleHeroFace::setBossName(const char* name) {
-    NOT_BUILT("BattleHeroFace::setBossName");
-}
-
-void BattleHeroFace::setBossName2(const char* name) {
-    NOT_BUILT("BattleHeroFace::setBossName2");
-}
-
-void BattleHeroFace::setBossLevel(unsigned short level) {
-    NOT_BUILT("BattleHeroFace::setBossLevel");
-}
-
-void BattleHeroFace::setBossLevel2(unsigned short level) {
-    NOT_BUILT("BattleHeroFace::setBossLevel2");
-}
-
-void BattleHeroFace::setDefaultSum2(unsigned bossMaxLife) {
-    NOT_BUILT("BattleHeroFace::setDefaultSum2");
-}
-
-void BattleHeroFace::setBossCurHp(unsigned life, int bar) {
-    NOT_BUILT("BattleHeroFace::setBossCurHp");
-}
-
-void BattleHeroFace::setBossHp(unsigned shownLife, int bar) {
-    NOT_BUILT("BattleHeroFace::setBossHp");
-}
-
-void BattleHeroFace::BossHpAniStart(unsigned newLife, unsigned oldLife, int bar) {
-    NOT_BUILT("BattleHeroFace::BossHpAniStart");
-}
-
-void BattleHeroFace::setRankingInfo(const char* ownRank) {
-    NOT_BUILT("BattleHeroFace::setRankingInfo");
-}
-
-void BattleHeroFace::setRankingInfoList(const _ranking_Info_& ranking) {
-    NOT_BUILT("BattleHeroFace::setRankingInfoList");
-}
-
-void BattleHeroFace::createCallBossRankInfo() {
-    NOT_BUILT("BattleHeroFace::createCallBossRankInfo");
-}
-
-void BattleHeroFace::setCallBossHeroDamage(unsigned damage) {
-    NOT_BUILT("BattleHeroFace::setCallBossHeroDamage");
-}
-
-void BattleHeroFace::setCallBossRankInfo(VLEngine::VLDataTransStream* message) {
-    NOT_BUILT("BattleHeroFace::setCallBossRankInfo");
-}
-
-void BattleHeroFace::setAutoAiBtnVisible(bool visible) {
-    NOT_BUILT("BattleHeroFace::setAutoAiBtnVisible");
-}
-
-void BattleHeroFace::onAutoFightAiBtnClick(VLNode* button) {
-    NOT_BUILT("BattleHeroFace::onAutoFightAiBtnClick");
-}
-
-void BattleHeroFace::onCancleAutoAiBtnClick() {
-    NOT_BUILT("BattleHeroFace::onCancleAutoAiBtnClick");
-}
-
-void BattleHeroFace::onLostBattleBtnClick() {
-    NOT_BUILT("BattleHeroFace::onLostBattleBtnClick");
-}
-
-void BattleHeroFace::CreateOtherPlay(const char* name, int maxHp, int roleId, int lookface, int level) {
-    NOT_BUILT("BattleHeroFace::CreateOtherPlay");
-}
-
-void BattleHeroFace::setOtherPlay(int roleId, int life) {
-    NOT_BUILT("BattleHeroFace::setOtherPlay");
-}
-
-void BattleHeroFace::CreatePetPlayer(const char* name, int maxHp, int roleId, int lookface, int level,
-                                     int life) {
-    NOT_BUILT("BattleHeroFace::CreatePetPlayer");
-}
-
-void BattleHeroFace::CreateOtherPetPlayer(const char* name, int maxHp, int roleId, int lookface, int level,
-                                          int life) {
-    NOT_BUILT("BattleHeroFace::CreateOtherPetPlayer");
-}
-
-void BattleHeroFace::setPetPlayerHp(int roleId, int life) {
-    NOT_BUILT("BattleHeroFace::setPetPlayerHp");
-}
-
-void BattleHeroFace::ResetOtherPetPlayer(int roleId) {
-    NOT_BUILT("BattleHeroFace::ResetOtherPetPlayer");
-}
-
-void BattleHeroFace::createFengAoyi(unsigned roleId) {
-    NOT_BUILT("BattleHeroFace::createFengAoyi");
+    setShown(opponent_.powerDown.get(), shown);
 }

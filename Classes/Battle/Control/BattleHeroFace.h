@@ -1,12 +1,11 @@
 #pragma once
 
+#include "Battle/Control/FighterSide.h"
+#include "Battle/Control/HudState.h"
+#include "Protocol/BattleReports.h"
 #include "VLNode.h"
 
-namespace VLEngine {
-class VLDataTransStream;
-}
-
-struct _ranking_Info_;
+class BossBar;
 
 // The HUD of a battle: portraits, life and mana, boss bars, clocks and the panels of other fighters. It is a
 // child of the controller, and battleHud() finds it. In its names, "player" and "play" mean the opponent.
@@ -41,6 +40,13 @@ public:
     // The one-sided and the two-sided layout. Null when one of their images is missing.
     static BattleHeroFace* newBattleHeroFace(int heroMaxHp, int heroMaxMp, unsigned bossLayerLife);
     static BattleHeroFace* newBattleHeroFace(int heroMaxHp, int heroMaxMp, int playerMaxHp, int playerMaxMp);
+    bool init(int heroMaxHp, int heroMaxMp, unsigned bossLayerLife);
+    bool init(int heroMaxHp, int heroMaxMp, int playerMaxHp, int playerMaxMp);
+
+    const FighterSide& heroSide() const { return hero_; }
+    const FighterSide& opponentSide() const { return opponent_; }
+    // Null in the two-sided layout, and for a number other than 1 and 2.
+    BossBar* bossBar(int bar) const;
 
     // The two sides (BattleHeroFace.cpp). A value above its max is ignored; a negative max is not set.
     void setHeroHp(int life);
@@ -48,27 +54,28 @@ public:
     void setPlayerHp(int life);
     void setPlayerMp(int mana);
     // These change the number and leave the bar.
-    void refreshHeroHp(int life);
-    void refreshHeroMp(int mana);
-    void refreshPlayHp(int life);
-    void refreshPlayMp(int mana);
-    void setHeroDefaultSum(int maxHp, int maxMp);
-    void setPlayDefaultSum(int maxHp, int maxMp);
+    void refreshHeroHp(int life) { hero_.life.showNumber(life); }
+    void refreshHeroMp(int mana) { hero_.mana.showNumber(mana); }
+    void refreshPlayHp(int life) { opponent_.life.showNumber(life); }
+    void refreshPlayMp(int mana) { opponent_.mana.showNumber(mana); }
+    void setHeroDefaultSum(int maxHp, int maxMp) { hero_.setMaxima(maxHp, maxMp); }
+    void setPlayDefaultSum(int maxHp, int maxMp) { opponent_.setMaxima(maxHp, maxMp); }
     void setHeroMaxMp(int maxMp);
     // Sets up the hero and the first boss.
     void setDefaultSum(int maxHp, int maxMp, unsigned bossMaxLife);
-    void setHeroLookFace(int lookface);
-    void setPlayLookFace(int lookface);
+    void setHeroLookFace(int lookface) { hero_.showPortrait(lookface); }
+    void setHeroLookface(int lookface) { setHeroLookFace(lookface); }
+    void setPlayLookFace(int lookface) { opponent_.showPortrait(lookface); }
     void SetHeroMpLableVisable(bool visible);
     void SetPlayMpLableVisable(bool visible);
-    void setHeroSkillName(const char* name);
-    void setPlayerSkillName(const char* name);
+    void setHeroSkillName(const char* name) { hero_.showSkillName(name); }
+    void setPlayerSkillName(const char* name) { opponent_.showSkillName(name); }
     // Negative seconds hide the skill.
-    void setHeroSkillCD(int seconds);
-    void setPlayerSkillCD(int seconds);
+    void setHeroSkillCD(int seconds) { hero_.showSkillSeconds(seconds); }
+    void setPlayerSkillCD(int seconds) { opponent_.showSkillSeconds(seconds); }
     void setHeroPowerDown(bool shown);
     void setPlayerPowerDown(bool shown);
-    void removeCopyName();
+    void removeCopyName() { removeChildByTag(kCopyNameTag, true); }
 
     // Clocks (BattleHeroFace_clocks.cpp). They follow the time of day. Starting one again restarts it.
     void creatCountDownNode(unsigned seconds, int mode);
@@ -92,7 +99,7 @@ public:
     void setBossName2(const char* name);
     void setBossLevel(unsigned short level);
     void setBossLevel2(unsigned short level);
-    void setDefaultSum2(unsigned bossMaxLife);
+    void setDefaultSum2(unsigned bossMaxLife) { setBossMaxLife(bossMaxLife, 2); }
     // Stores the boss's life without drawing it.
     void setBossCurHp(unsigned life, int bar);
     // Draws the stored life, with its trail at this value.
@@ -124,4 +131,49 @@ public:
     void ResetOtherPetPlayer(int roleId);
     // Marks the role when its upanishad is sealed.
     void createFengAoyi(unsigned roleId);
+
+private:
+    bool addHeroSide(bool twoSided);
+    bool addOpponentSide();
+    bool addSkillLine(FighterSide& side, float x);
+    bool addBossBars(unsigned firstLayerLife);
+    void setBossMaxLife(unsigned life, int bar);
+
+    void startClock(CountDownClock& clock, unsigned seconds, void (BattleHeroFace::*tick)());
+    VLNode* addCountDownWindow(int zOrder);
+    void addWaitingWindow();
+    void showTime(unsigned seconds);
+    void showThroughNotice();
+    void showReviveTime(unsigned seconds);
+    void showMilitaryAidTime(unsigned seconds);
+    void showReliefTroopsTime(unsigned seconds);
+    void onCountDown();
+    void endCountDown();
+    void onReviveCountDown();
+    void onMilitaryAidCountDown();
+    void onReliefTroopsCountDown();
+
+    void showRankingPanel(engine::Point position, const char* text, void (BattleHeroFace::*clicked)());
+    void lookRankingInfo(bool opens);
+    VLEngine::VLString damageShareText(unsigned damage);
+    void onRankingBtnClick();
+    void onCallBossRankBtnClick();
+
+    bool addButtons(bool twoSided, float portraitHeight);
+    void addAutoFightPrompt(VLNode* button);
+    void askToLeave(const char* questionKey);
+    void onIsReturnBtnClick();
+    void onIsNewReturnBtnClick();
+    void onReturnBtnClick(VLNode* question);
+
+    RolePanel* addPanel(int roleId, int maxHp);
+    void addPetPanel(int& count, float left, int maxHp, int roleId, int lookface, int life);
+
+    FighterSide hero_;
+    FighterSide opponent_;
+    std::array<engine::Weak<BossBar>, 2> bossBars_;
+    HudClocks clocks_;
+    RolePanels panels_;
+    _ranking_Info_ ranking_;
+    unsigned callBossMaxLife_ = 0;  // 0 until it is known
 };

@@ -16,6 +16,7 @@ struct _stBattleSimulatorResult_ {
     int killBeautyCount = 0;
     int survivalSecond = 0;
 };
+using stBattleSimulatorResult = _stBattleSimulatorResult_;
 
 // The scripts' interface to a battle simulator. The game has none: scripts that ask are told so, and their
 // other calls are accepted without effect.

@@ -46,10 +46,8 @@ struct AttackChain {
 struct Combo {
     static constexpr int kMaxEnergy = 1000;
 
-    int energy = -1;
-    float barWidth = 0;
-    float popScale = 1;
-    bool popGrowing = true;
+    int energy = 0;
+    bool popGrowing = true;  // the digits of a new count have not popped yet
 };
 
 // How fast the combo bar and the ultimate gauge fill and drain. A factor of 0 switches its rule off.

@@ -1,355 +1,171 @@
 #include "Battle/Control/NBManager.h"
 
-#include "Data/SkillRecords.h"
-#include "engine/NotBuilt.h"
+#include "Battle/Battle.h"
+#include "Battle/Control/AttAckBtn.h"
+#include "Battle/Control/BattleHeroFace.h"
+#include "Battle/Control/HudWidgets.h"
+#include "Battle/Control/SkillButton.h"
+#include "Battle/Control/UltimateGauge.h"
+#include "Battle/Fighters/NBRole.h"
+#include "Battle/State/NewBattleMessage.h"
+#include "Core/ScriptCalls.h"
+#include "Core/Upcalls.h"
+#include "Data/TableParser.h"
+#include "DesignUnits.h"
+#include "Protocol/BattleMaps.h"
+#include "Scenes/VLJoystick.h"
 
-NBManager::NBManager() = default;
+#include <algorithm>
+
+using namespace VLEngine;
+
+namespace {
+
+constexpr MapSet kDamageShareMaps = kCallBossMaps | kCityGuardMaps;
+
+FightCosts readFightCosts() {
+    constexpr int kComboRow = 1000;
+    constexpr int kGaugeRow = 1001;
+    const stuFightCost combo = TableParser::getSingleton()->getFightCostByKey(kComboRow);
+    const stuFightCost gauge = TableParser::getSingleton()->getFightCostByKey(kGaugeRow);
+    return {combo.N1, combo.N2, combo.N3, gauge.N1, gauge.N2, gauge.N3, gauge.N4};
+}
+
+SkillButton* makeSkillButton(int slot, const char* file, const engine::Callback<VLButton*>& clicked) {
+    auto* button = engine::make<SkillButton>(slot);
+    button->setBackgroundImage(file);
+    button->setSelectorOnButtonClicked(clicked);
+    return button;
+}
+
+}  // namespace
+
+NBManager::NBManager() : costs_(readFightCosts()) {
+    schedule({this, &NBManager::updataCoolSkill}, 0.01F);
+    schedule({this, &NBManager::updataMp}, 1);
+    schedule({this, &NBManager::updataDoubleHitMp}, 0.5F);
+}
+
 NBManager::~NBManager() = default;
 
 void NBManager::creatBattleNode(bool twoSided) {
-    NOT_BUILT("NBManager::creatBattleNode");
+    if (std::exchange(isBuilt_, true)) return;
+    const char* pad = uiImagePath("img/new00562.png");
+    VLJoystick* stick = pad ? VLJoystick::getJoystickWithImage(pad, pad) : nullptr;
+    if (!stick) return;
+    stick->setSelectorOnTouchesBegan({this, &NBManager::onJoystickBegan});
+    stick->setSelectorOnTouchesEnded({this, &NBManager::onJoystickEnded});
+    addWidget(this, stick, {.anchor = kLowerLeft, .tag = kJoystickTag});
+
+    const NewBattleMessage& battle = *NewBattleMessage::getSingleton();
+    if (!addButtons()) return;
+    if (!battle.isPvpMilitaryAid()) creatBattleAidListNode();
+    if (!addHud(twoSided)) return;
+    if (!isOn(kinds(MAPTYPE_NEWBIE_COPY))) callScript("GameCopyController_showBattleCopyName");
+
+    const bool onlyWatches =
+        (twoSided && isOn(kArenaMaps)) || (isOn(k3v3Maps) && !battle.IsOnBattleFighting());
+    setShown(joystick(), !onlyWatches);
+    setShown(getChildByTag(kAttackButtonTag), !onlyWatches && !isOn(kCampWarMaps));
+}
+
+// The skills lie in an arc around the attack button. Each stays hidden until its slot gets a skill.
+bool NBManager::addButtons() {
+    const char* attackImage = uiImagePath("img/new00563.png");
+    const char* skillImage = uiImagePath("img/new00559.png");
+    if (!attackImage || !skillImage) return false;
+    UltimateGauge* gauge = UltimateGauge::newUltimateGauge(
+        makeSkillButton(kUltimateSlot, skillImage, {this, &NBManager::skillEvent5}));
+    if (!gauge) return false;
+    gauge->showCharge(NewBattleMessage::getSingleton()->getCurDaZhaoCool());
+
+    auto* attack = engine::make<AttAckBtn>();
+    attack->setBackgroundImage(attackImage);
+    attack->setSelectorOnButtonClicked({this, &NBManager::attackEvent});
+
+    const float right = screenSize().width;
+    const engine::Size large = getNodeContentSize(attack);
+    const engine::Size small = getNodeContentSize(gauge->button());
+    const engine::Size ring = getNodeContentSize(gauge);
+    const engine::Point bottom{right - large.width - 10 - 1.4F * small.width,
+                               (ring.height - small.height) / 2};
+    const engine::Point left{bottom.x + small.width / 2 - 20, ring.height - 3};
+    const engine::Point upperLeft{left.x + small.width - 3, left.y + small.height - 13};
+    const engine::Point top{right - small.width - 3, large.height + 28};
+
+    addWidget(this, attack,
+              {.position = {right - large.width / 2 - 10, large.height / 2 + 10}, .tag = kAttackButtonTag});
+    const auto addSkill = [&](int slot, engine::Point position, void (NBManager::*clicked)(VLNode*)) {
+        addWidget(this, makeSkillButton(slot, skillImage, {this, clicked}),
+                  {.position = position, .anchor = kLowerLeft, .tag = kSkillButtonTag + slot});
+    };
+    addSkill(2, left, &NBManager::skillEvent1);
+    addSkill(3, upperLeft, &NBManager::skillEvent2);
+    addSkill(4, bottom, &NBManager::skillEvent3);
+    addSkill(5, top, &NBManager::skillEvent4);
+    addWidget(this, gauge,
+              {.position = {bottom.x - ring.width - 10, 0}, .anchor = kLowerLeft, .tag = kUltimateTag});
+    hideSkillButtons();
+    return true;
+}
+
+// The values stand in until the fighters have arrived.
+bool NBManager::addHud(bool twoSided) {
+    constexpr int kLife = 1000;
+    constexpr int kMana = 100;
+    constexpr unsigned kBossLayer = 3000;
+    BattleHeroFace* face = twoSided ? BattleHeroFace::newBattleHeroFace(kLife, kMana, kLife, kMana)
+                                    : BattleHeroFace::newBattleHeroFace(kLife, kMana, kBossLayer);
+    if (!face) return false;
+    face->showBossHp(false);
+    if (!twoSided && isOn(kDamageShareMaps)) face->createCallBossRankInfo();
+    addChild(face, 0, kHudTag);
+    return true;
 }
 
 void NBManager::clearData() {
-    NOT_BUILT("NBManager::clearData");
+    blockButtons();
+    clearMilitaryAidData();
+}
+
+void NBManager::blockButtons() {
+    for (const int slot : kSkillSlots)
+        if (SkillButton* button = skillButton(slot)) button->block();
+    if (auto* attack = childOf<AttAckBtn>(this, kAttackButtonTag)) attack->block();
 }
 
 BattleHeroFace* NBManager::hud() {
-    return NOT_BUILT("NBManager::hud");
+    return childOf<BattleHeroFace>(this, kHudTag);
 }
 
 VLJoystick* NBManager::joystick() {
-    return NOT_BUILT("NBManager::joystick");
+    return childOf<VLJoystick>(this, kJoystickTag);
+}
+
+UltimateGauge* NBManager::ultimate() {
+    return childOf<UltimateGauge>(this, kUltimateTag);
+}
+
+SkillButton* NBManager::skillButton(int slot) {
+    if (!isSkillSlot(slot)) return nullptr;
+    if (slot != kUltimateSlot) return childOf<SkillButton>(this, kSkillButtonTag + slot);
+    UltimateGauge* gauge = ultimate();
+    return gauge ? gauge->button() : nullptr;
 }
 
 NBRole* NBManager::getSelf() {
-    return NOT_BUILT("NBManager::getSelf");
-}
-
-void NBManager::forgetSelf() {
-    NOT_BUILT("NBManager::forgetSelf");
+    if (NewBattleMessage::getSingleton()->getReturnMainSecne()) return nullptr;
+    if (!self_) self_ = heroFighter();
+    return self_.get();
 }
 
 NBRole* NBManager::getFighterById(unsigned id) {
-    return NOT_BUILT("NBManager::getFighterById");
+    return fighterById(id);
 }
 
 int NBManager::getRoleTypeWithLookface(int lookface) {
-    return NOT_BUILT("NBManager::getRoleTypeWithLookface");
-}
-
-void NBManager::creatCountDownNode() {
-    NOT_BUILT("NBManager::creatCountDownNode");
-}
-
-void NBManager::onCountDownTimerOut() {
-    NOT_BUILT("NBManager::onCountDownTimerOut");
-}
-
-void NBManager::beginFight() {
-    NOT_BUILT("NBManager::beginFight");
-}
-
-void NBManager::setAllTime(int beginMode) {
-    NOT_BUILT("NBManager::setAllTime");
-}
-
-void NBManager::showGoAnimation() {
-    NOT_BUILT("NBManager::showGoAnimation");
-}
-
-void NBManager::attackEvent(VLNode* sender) {
-    NOT_BUILT("NBManager::attackEvent");
-}
-
-void NBManager::pressButton(int slot) {
-    NOT_BUILT("NBManager::pressButton");
-}
-
-__stuMagictype__ NBManager::getSkillByOption(int slot) {
-    return NOT_BUILT("NBManager::getSkillByOption");
-}
-
-void NBManager::setSkillImage(int slot, const char* image) {
-    NOT_BUILT("NBManager::setSkillImage");
-}
-
-void NBManager::setCoolTime(int slot, float milliseconds) {
-    NOT_BUILT("NBManager::setCoolTime");
-}
-
-void NBManager::setSkillCostMp(int slot, int cost) {
-    NOT_BUILT("NBManager::setSkillCostMp");
-}
-
-float NBManager::getCoolTime(int slot) const {
-    return NOT_BUILT("NBManager::getCoolTime");
-}
-
-float NBManager::getCoolTotalTime(int slot) const {
-    return NOT_BUILT("NBManager::getCoolTotalTime");
-}
-
-void NBManager::clearCoolTime() {
-    NOT_BUILT("NBManager::clearCoolTime");
-}
-
-void NBManager::TriggerFengYinMagic(int milliseconds, int count) {
-    NOT_BUILT("NBManager::TriggerFengYinMagic");
-}
-
-bool NBManager::isSkillFengYin(int slot) {
-    return NOT_BUILT("NBManager::isSkillFengYin");
-}
-
-void NBManager::creatLockSkillAll() {
-    NOT_BUILT("NBManager::creatLockSkillAll");
-}
-
-void NBManager::clearLockSkillAll() {
-    NOT_BUILT("NBManager::clearLockSkillAll");
-}
-
-void NBManager::lockScreen() {
-    NOT_BUILT("NBManager::lockScreen");
-}
-
-void NBManager::setHeroFaceMp(int mana) {
-    NOT_BUILT("NBManager::setHeroFaceMp");
-}
-
-void NBManager::doDoubleHit(unsigned count) {
-    NOT_BUILT("NBManager::doDoubleHit");
-}
-
-void NBManager::removeDoubleHit() {
-    NOT_BUILT("NBManager::removeDoubleHit");
-}
-
-void NBManager::beHitToAddDoubleHitMp() {
-    NOT_BUILT("NBManager::beHitToAddDoubleHitMp");
-}
-
-void NBManager::setDaZhaoCool(int hits, int lifeLost, bool owned) {
-    NOT_BUILT("NBManager::setDaZhaoCool");
-}
-
-void NBManager::setDaZhaoCoolByKill(int kills) {
-    NOT_BUILT("NBManager::setDaZhaoCoolByKill");
-}
-
-void NBManager::createDaZhaoGuide() {
-    NOT_BUILT("NBManager::createDaZhaoGuide");
-}
-
-void NBManager::onJoystickBegan(float radians) {
-    NOT_BUILT("NBManager::onJoystickBegan");
-}
-
-void NBManager::onJoystickEnded() {
-    NOT_BUILT("NBManager::onJoystickEnded");
-}
-
-void NBManager::resetJoystickData() {
-    NOT_BUILT("NBManager::resetJoystickData");
-}
-
-void NBManager::upEvent() {
-    NOT_BUILT("NBManager::upEvent");
-}
-
-void NBManager::downEvent() {
-    NOT_BUILT("NBManager::downEvent");
-}
-
-void NBManager::leftEvent() {
-    NOT_BUILT("NBManager::leftEvent");
-}
-
-void NBManager::rightEvent() {
-    NOT_BUILT("NBManager::rightEvent");
-}
-
-void NBManager::sendNewPosWalk(NBRole* role, engine::Point from, engine::Point to, bool filter) {
-    NOT_BUILT("NBManager::sendNewPosWalk");
-}
-
-void NBManager::showBattleWin(bool withOpening) {
-    NOT_BUILT("NBManager::showBattleWin");
-}
-
-void NBManager::showKillBoss() {
-    NOT_BUILT("NBManager::showKillBoss");
-}
-
-void NBManager::onKillBossOnComplete() {
-    NOT_BUILT("NBManager::onKillBossOnComplete");
-}
-
-void NBManager::showBattleLost() {
-    NOT_BUILT("NBManager::showBattleLost");
-}
-
-void NBManager::createWinNode(bool withOpening) {
-    NOT_BUILT("NBManager::createWinNode");
-}
-
-void NBManager::show3v3BattleResult(bool won) {
-    NOT_BUILT("NBManager::show3v3BattleResult");
-}
-
-void NBManager::show3V3PBattleEnd(VLEngine::VLDataTransStream* result) {
-    NOT_BUILT("NBManager::show3V3PBattleEnd");
-}
-
-void NBManager::createEnterBackgroundWnd() {
-    NOT_BUILT("NBManager::createEnterBackgroundWnd");
-}
-
-void NBManager::returnLoginScreenEx() {
-    NOT_BUILT("NBManager::returnLoginScreenEx");
-}
-
-void NBManager::createPvpInfoNode() {
-    NOT_BUILT("NBManager::createPvpInfoNode");
-}
-
-void NBManager::createBattleInfo() {
-    NOT_BUILT("NBManager::createBattleInfo");
-}
-
-void NBManager::setKill(unsigned id) {
-    NOT_BUILT("NBManager::setKill");
-}
-
-void NBManager::setBeKill(unsigned id) {
-    NOT_BUILT("NBManager::setBeKill");
-}
-
-int NBManager::getKill(unsigned id) const {
-    return NOT_BUILT("NBManager::getKill");
-}
-
-int NBManager::getBeKill(unsigned id) const {
-    return NOT_BUILT("NBManager::getBeKill");
-}
-
-void NBManager::updataBattleInfo(const __stPlayFighterInfo__& killer, const __stPlayFighterInfo__& victim) {
-    NOT_BUILT("NBManager::updataBattleInfo");
-}
-
-void NBManager::updataKillBaseInfo(const __stPlayFighterInfo__& killer, unsigned char bossType) {
-    NOT_BUILT("NBManager::updataKillBaseInfo");
-}
-
-void NBManager::show3V3PK_Vs_Action(int bout) {
-    NOT_BUILT("NBManager::show3V3PK_Vs_Action");
-}
-
-void NBManager::ShowWatchModle() {
-    NOT_BUILT("NBManager::ShowWatchModle");
-}
-
-void NBManager::militaryAidShapeshift(int roleId, int aidId, int ownerId, unsigned char change, bool report) {
-    NOT_BUILT("NBManager::militaryAidShapeshift");
-}
-
-void NBManager::militaryAidRevert() {
-    NOT_BUILT("NBManager::militaryAidRevert");
-}
-
-void NBManager::clearMilitaryAidData() {
-    NOT_BUILT("NBManager::clearMilitaryAidData");
-}
-
-bool NBManager::isUseAllMilitaryAid() {
-    return NOT_BUILT("NBManager::isUseAllMilitaryAid");
-}
-
-void NBManager::updataAidState() {
-    NOT_BUILT("NBManager::updataAidState");
-}
-
-void NBManager::setHeroInfo() {
-    NOT_BUILT("NBManager::setHeroInfo");
-}
-
-void NBManager::setSworn_friends_pvpHeroInfo() {
-    NOT_BUILT("NBManager::setSworn_friends_pvpHeroInfo");
-}
-
-void NBManager::setEudemonPvpScuffleHeroInfo() {
-    NOT_BUILT("NBManager::setEudemonPvpScuffleHeroInfo");
-}
-
-void NBManager::createPlay() {
-    NOT_BUILT("NBManager::createPlay");
-}
-
-void NBManager::setHeroFaceHp(int life) {
-    NOT_BUILT("NBManager::setHeroFaceHp");
-}
-
-void NBManager::setPlayerHp(int life) {
-    NOT_BUILT("NBManager::setPlayerHp");
-}
-
-void NBManager::setPlayerMp(int mana) {
-    NOT_BUILT("NBManager::setPlayerMp");
-}
-
-void NBManager::setHeroSkillName(const char* name) {
-    NOT_BUILT("NBManager::setHeroSkillName");
-}
-
-void NBManager::setPlayerSkillName(const char* name) {
-    NOT_BUILT("NBManager::setPlayerSkillName");
-}
-
-void NBManager::setHeroSkillCD(int seconds) {
-    NOT_BUILT("NBManager::setHeroSkillCD");
-}
-
-void NBManager::setPlayerSkillCD(int seconds) {
-    NOT_BUILT("NBManager::setPlayerSkillCD");
-}
-
-void NBManager::setHeroPowerDown(bool shown) {
-    NOT_BUILT("NBManager::setHeroPowerDown");
-}
-
-void NBManager::setPlayerPowerDown(bool shown) {
-    NOT_BUILT("NBManager::setPlayerPowerDown");
-}
-
-void NBManager::BossHpAniStart(unsigned newLife, unsigned oldLife, int bar) {
-    NOT_BUILT("NBManager::BossHpAniStart");
-}
-
-void NBManager::setBossHp(unsigned life, int bar) {
-    NOT_BUILT("NBManager::setBossHp");
-}
-
-void NBManager::creatBossCountDownNode(unsigned seconds, int mode) {
-    NOT_BUILT("NBManager::creatBossCountDownNode");
-}
-
-void NBManager::resetCountDownNode(unsigned seconds) {
-    NOT_BUILT("NBManager::resetCountDownNode");
-}
-
-void NBManager::createBattleReviveCountDownNode(unsigned seconds) {
-    NOT_BUILT("NBManager::createBattleReviveCountDownNode");
-}
-
-void NBManager::claerReviveCountDown() {
-    NOT_BUILT("NBManager::claerReviveCountDown");
-}
-
-void NBManager::createMilitaryAidCountDownNode(unsigned seconds) {
-    NOT_BUILT("NBManager::createMilitaryAidCountDownNode");
-}
-
-void NBManager::useSkill(int slot, VLNode* sender) {
-    NOT_BUILT("NBManager::useSkill");
+    constexpr std::array kClassFaces{111010U, 121010U, 131010U, 141010U, 151010U, 171010U};
+    const auto* const found =
+        std::ranges::find(kClassFaces, TableParser::getSingleton()->getFaceiconByKey(lookface));
+    return found != kClassFaces.end() ? static_cast<int>(found - kClassFaces.begin()) : -1;
 }

@@ -2,19 +2,16 @@
 
 #include "Battle/Control/ControllerState.h"
 #include "VLNode.h"
+#include "vlengine/VLString.h"
 
 namespace VLEngine {
-class VLButton;
 class VLDataTransStream;
-class VLImage;
-class VLTextBox;
-class VLWindow;
-}  // namespace VLEngine
+}
 
-class AttAckBtn;
 class BattleHeroFace;
 class NBRole;
 class SkillButton;
+class UltimateGauge;
 class VLJoystick;
 struct __stPlayFighterInfo__;
 struct __stuMagictype__;
@@ -62,10 +59,12 @@ public:
 
     BattleHeroFace* hud();
     VLJoystick* joystick();
+    SkillButton* skillButton(int slot);
+    UltimateGauge* ultimate();
     // The hero's fighter; null without one, and on the way back to the town.
     NBRole* getSelf();
     // Makes getSelf() look again. Call it when the hero's fighter is made, dies or leaves.
-    void forgetSelf();
+    void forgetSelf() { self_ = nullptr; }
     static NBRole* getFighterById(unsigned id);
     // 0 to 5 for the looks of the six classes, else -1.
     static int getRoleTypeWithLookface(int lookface);
@@ -133,7 +132,7 @@ public:
     void createDaZhaoGuide();
 
     // Walking (NBManager_walk.cpp).
-    void onJoystickBegan(float radians);
+    void onJoystickBegan(VLNode* stick, float radians);
     void onJoystickEnded();
     void resetJoystickData();
     void upEvent();
@@ -211,7 +210,84 @@ public:
     void createMilitaryAidCountDownNode(unsigned seconds);
 
 private:
+    bool addButtons();
+    bool addHud(bool twoSided);
+    void blockButtons();
+
+    // The start.
+    void showCountDown();
+    void addCountDown(VLNode* window);
+    void showWaitingPrompt();
+    void pvpBeforeBeginFight();
+    void updataBeginFight();
+    void releaseFighters();
+    void beginBout();
+    void showPowerDownMarks();
+    void hidePowerDownMarks();
+    void goAniOnComplete() { removeChildByTag(kGoAnimationTag, true); }
+
+    // Attacks and skills. The steps of the chain are callbacks in the hero's action queue, which read their
+    // number from the tag of their action.
+    void queueCall(NBRole& hero, void (NBManager::*step)(), int tag = kNoTag);
+    void runAttackActionWithIndex(NBRole& hero, int step);
+    void runAttack(NBRole& hero, int step);
+    void runNextAttackAction(NBRole& hero);
+    void setActionIndexWithTag();
+    void setActionIndexZero() { chain_.index = 0; }
+    void setNextActionIndexZero() { chain_.nextAction = 0; }
+    void callAttack();
+    void callSkill();
     void useSkill(int slot, VLNode* sender);
+    void useSlotSkill(int slot, VLNode* sender);
+    void useUltimate();
+    void runSkillByOption(int slot);
+
+    // The state of the skill buttons.
+    void creatCoolImage(int slot);
+    void updataCoolSkill(float seconds);
+    void setSkillMask();
+    void clearSkillMask();
+    void showSeals(bool shown);
+    void onTimerFengYin();
+
+    // Gauges.
+    void updataMp();
+    engine::Point comboPosition(VLNode* widget, float belowCount) const;
+    void addComboBar();
+    bool changeComboEnergy(int change);
+    VLNode* getDoubleHitImage(unsigned count);
+    void updataDoubleEffect();
+    void updataDoubleHitMp() { changeComboEnergy(-costs_.comboLossPerTick); }
+    void chargeUltimate(std::int64_t amount);
+
+    // Walking.
+    void takeStep(engine::Point offset, void (*turn)(NBRole&));
+    bool passDoor(engine::Point to, const char* script) const;
+
+    // The end.
+    void clearCityGuardClocks();
+    void addLostWindow();
+    void lostWindowFadeIn();
+    void finishLostWindow(VLNode* window);
+    void onTouchBattleLostWindow(VLNode* window);
+    void onEnterForegroundBtnClick();
+
+    // Camp wars and bouts.
+    void updataPvpInfo();
+    void addKillNotice(const VLEngine::VLString& killer, const VLEngine::VLString& deed);
+    void SetVSWhiltColor();
+    void SetVSTrueColor();
+    void show3V3PK_Vs_ActionEnd();
+
+    // Military aid and panels.
+    void creatBattleAidListNode();
+    void setChooseAidNodeVisible(bool visible);
+    void setChooseAidLookface(int number, const char* face, bool isUsed);
+    void offerAids(const __stPlayFighterInfo__& fighter);
+    void onClickAidEvent(VLNode* button);
+    void fillControls(const __stPlayFighterInfo__& fighter);
+    void hideControls();
+    void hideSkillButtons();
 
     AttackChain chain_;
     SkillSlots slots_;
@@ -219,9 +295,13 @@ private:
     FightCosts costs_;
     KillCounts killCounts_;
     AidChooser aidChooser_;
+    engine::Weak<NBRole> self_;
     engine::Point doorPosition_;
     unsigned curPlayerId_ = 0;
     int maxMp_ = 0;
     int curMp_ = 0;
+    int startPhase_ = 0;  // counts the dots of the waiting prompt, and then the pulses of the fight image
+    int lostFadeStep_ = 0;
     bool goStatus_ = true;
+    bool isBuilt_ = false;
 };

@@ -1,0 +1,50 @@
+#include "Battle/Control/BattleButton.h"
+
+#include "engine/Touch.h"
+
+void BattleButton::block() {
+    isBlocked_ = true;
+    setIsTouchEnabled(false);
+}
+
+void BattleButton::setIsTouchEnabled(bool enabled) {
+    VLButton::setIsTouchEnabled(enabled && !isBlocked_);
+    letGo();
+}
+
+void BattleButton::onExit() {
+    letGo();
+    VLButton::onExit();
+}
+
+void BattleButton::letGo() {
+    pressingFinger_ = nullptr;
+    setScale(pressStyle().restScale);
+    unschedule({this, &BattleButton::updataAttackStatus});
+}
+
+// The other thumb may come down on the joystick in the same event, so every touch is looked at.
+void BattleButton::touchesBegan(engine::TouchSet& touches) {
+    if (pressingFinger_ || !getIsTouchEnabled() || !isShown()) return;
+    for (const engine::Ref<engine::Touch>& touch : touches.snapshot()) {
+        if (isClipped(touch->locationInWorld()) || !isOnButton(*touch)) continue;
+        // The press begins before the click, which may switch the button off and so end it.
+        pressingFinger_ = touch;
+        setScale(pressStyle().pressedScale);
+        schedule({this, &BattleButton::updataAttackStatus}, pressStyle().interval);
+        notifyClicked();
+        return;
+    }
+}
+
+void BattleButton::touchesMoved(engine::TouchSet& touches) {
+    if (touches.contains(pressingFinger_.get()) && !isOnButton(*pressingFinger_.get())) letGo();
+}
+
+void BattleButton::touchesEnded(engine::TouchSet& touches) {
+    const engine::Touch* finger = pressingFinger_.get();
+    // An empty set says that a widget above has taken the finger.
+    if (!touches.isEmpty() && !touches.contains(finger)) return;
+    if (finger && isOnButton(*finger)) touches.remove(finger);
+    letGo();
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "UI/Build.h"
+#include "vlengine/VLAnimation.h"
+
+namespace VLEngine {
+class VLAnimationNode;
+class VLTextBox;
+class VLWindow;
+}  // namespace VLEngine
+
+// The pieces that the controls, the HUD and the result screens are made of. As in UI/Build.h, sizes are in
+// design units, images go by their names, and whatever is missing is skipped.
+
+constexpr engine::Point kLowerLeft{0, 0};
+constexpr engine::Point kLowerMiddle{0.5F, 0};
+constexpr engine::Point kLowerRight{1, 0};
+constexpr engine::Point kMiddleLeft{0, 0.5F};
+constexpr engine::Point kMiddleRight{1, 0.5F};
+constexpr engine::Point kUpperLeft{0, 1};
+constexpr engine::Point kUpperMiddle{0.5F, 1};
+constexpr engine::Point kUpperRight{1, 1};
+
+// Null when the parent is null, and when the child is missing or of another type.
+template <class Widget = VLEngine::VLNode>
+Widget* childOf(auto* parent, int tag) {
+    return parent ? dynamic_cast<Widget*>(parent->getChildByTag(tag)) : nullptr;
+}
+
+void removeChildOf(VLEngine::VLNode* parent, int tag);
+void setShown(VLEngine::VLNode* widget, bool visible);
+engine::Point middleOf(VLEngine::VLNode* widget);
+
+VLEngine::VLNode* addPlainNode(VLEngine::VLNode* parent, engine::Size size, const Placement& placement,
+                               engine::Color background = {0, 0, 0, 0});
+VLEngine::VLImage* addImagePart(VLEngine::VLNode* parent, const char* image, const engine::Rect& part,
+                                const Placement& placement);
+// Gives the widget another image.
+void showImage(VLEngine::VLImage* widget, const char* image);
+// Shows the image between two fractions of its width, as a bar does.
+void showStretch(VLEngine::VLImage* widget, const char* image, float from, float to);
+// The share of a bar that a value fills, from 0 to 1. Without a max the bar is empty.
+float shareOf(double value, double max);
+
+// A text box that doesn't scroll.
+VLEngine::VLTextBox* addFixedTextBox(VLEngine::VLNode* parent, engine::Size size, float fontSize,
+                                     const Placement& placement);
+
+// A button without an image; it is a plain area unless it gets a title.
+VLEngine::VLButton* addBareButton(VLEngine::VLNode* parent, engine::Size size,
+                                  const engine::Callback<VLEngine::VLButton*>& clicked,
+                                  const Placement& placement);
+// The button with which the player goes back from a window.
+void addBackButton(VLEngine::VLNode* parent, engine::Size size,
+                   const engine::Callback<VLEngine::VLButton*>& clicked, const Placement& placement);
+
+// An effect that has a frame file of its own, in the middle of the parent. It repeats.
+VLEngine::VLAnimationNode* addEffect(VLEngine::VLNode* parent, int effect, int tag);
+// Plays the effect once and calls back, which must remove the node.
+VLEngine::VLAnimationNode* playEffectOnce(VLEngine::VLNode* parent, int effect, int tag,
+                                          float framesPerSecond,
+                                          const VLEngine::VLAnimation::CompleteCallback& ended);
+
+// An invisible window over the whole screen, which keeps all touches from what lies below.
+VLEngine::VLWindow* addCoverWindow(VLEngine::VLNode* parent, int tag);
+bool hasPromptFrame();
+// The framed panel of a prompt, in the upper part of the screen.
+VLEngine::VLNode* addPromptPanel(VLEngine::VLNode* window, int tag = -1);

@@ -1,0 +1,15 @@
+#include "Battle/Control/SinglePVPReward.h"
+
+#include "Battle/Control/BattleRewardProcessor.h"
+#include "Battle/Control/HudWidgets.h"
+#include "UI/ParsedNode.h"
+
+bool SinglePVPReward::init() {
+    const st_ArenaReward* reward = BattleRewardProcessor::getSingleton()->getArenaReward();
+    if (!reward || !MessageWindow::init()) return false;
+    setWindowType(WIN_YES);
+    const auto [x, y] = middleOf(this);
+    addImage(this, reward->ucResult != 0 ? "img/img2512.png" : "img/img2513.png", {.position = {x, y + 30}});
+    addWidget(this, getItemTextNode(reward->strText.c_str()), {.position = {x, y - 10}});
+    return true;
+}
