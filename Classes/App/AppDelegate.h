@@ -9,6 +9,3 @@ public:
     void applicationDidEnterBackground() override;
     void applicationWillEnterForeground() override;
 };
-
-// Points the animation factory at the frame files for this display, which an update may have replaced.
-void reloadAniConfig();

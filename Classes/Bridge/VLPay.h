@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/Geometry.h"
-#include "engine/NotBuilt.h"
 #include "engine/Singleton.h"
 #include "vlengine/VLString.h"
 
@@ -63,14 +62,26 @@ public:
     void EnterGame(const char* account, const char* password, int serverIndex);
     void RequestSwitchServerList(const char* account, const char* password, int serverIndex);
     void SetBindInfo(const char* info) { m_strBind = info; }
-    void CheckBindAccount(const char* account, const char* password) {
-        NOT_BUILT("binding an account through the shell");
-    }
-    void CheckUCLoginGame(const char* account, const char* password) {
-        NOT_BUILT("the wait for a distributor's login");
-    }
-    // The shell's verdict on a text; 0 accepts it.
-    void ChatVerifyRet(int result) { NOT_BUILT("the shell's verdict on a text"); }
+
+    // Accounts that the shell manages. These work on the login's state, so they are defined in Scenes/Login.
+    // The shell answers with EnterGame, in a later frame.
+    void login(bool switchesAccount);
+    // Returns whether the shell has a player logged in. What it doesn't tell stays as it was.
+    bool IsLogin(VLEngine::VLString& account, VLEngine::VLString& password, int& serverIndex);
+    // Logs in and holds up the frames until the account server has answered, for 30 s at most.
+    void CheckUCLoginGame(const char* account, const char* password);
+    void CheckBindAccount(const char* account, const char* password);
+    void ChangePassword(const char* oldPassword, const char* newPassword);
+    void QuickRegister();
+    void OnRequestRealName(const char* name, const char* number);
+    // Tells the distributor's kit which hero has entered the game.
+    void vlEnterGame();
+
+    // Lets the shell check a text before it is sent. The mode says who waits for the verdict.
+    enum VerifyMode { kVerifyNothing, kVerifyChat, kVerifyRoleName };
+    void ChatVerify(int mode, const char* text);
+    // Takes the shell's verdict; 0 accepts the text.
+    void ChatVerifyRet(int result);
 
     // Moments of which no distributor wants to hear.
     void onMaoPaoLogin(int result) {}
@@ -101,4 +112,5 @@ private:
     void reportHeroToSdk(const char* event);
 
     VLEngine::VLString deviceKey_;
+    int verifyMode_ = kVerifyNothing;
 };

@@ -4,6 +4,8 @@
 
 // The version that servers know this client by.
 constexpr int kClientVersion = 1600;
+// The version that players see.
+constexpr const char* kClientVersionName = "7.30";
 
 // The name of this build. Distributors' builds carry tags in it, such as "_UBZ".
 VLEngine::VLString getAppName();

@@ -28,7 +28,7 @@ void keepText(const VLString& path, const VLString& text) {
 VLString getMac() {
     const VLString path = VLPath::getWritableDirectory() + "mac_info";
     const VLString phoneId = VLPay::getSingleton()->getOpenUDID();
-    if (phoneId != "null") {
+    if (!phoneId.isEmpty() && phoneId != "null") {
         if (!VLFile::isFileExists(path.c_str())) keepText(path, phoneId);
         return phoneId;
     }

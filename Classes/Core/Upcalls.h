@@ -14,6 +14,15 @@ class VLNode;
 class MapSet;
 struct __SRV_USER_INFO__;
 
+// App
+
+// Creates the singletons that handle the game's messages and hold its tables, once the resources are up to date.
+void initialization();
+// Ends the application after this frame.
+void exitGame();
+// Points the animation factory at the frame files for this display, which an update may have replaced.
+void reloadAniConfig();
+
 // Scenes/Login
 
 // Of the account server's last login reply; 0 and empty before it.
@@ -21,6 +30,7 @@ unsigned int getAccountID();
 VLEngine::VLString loginServerName();
 // Leaves the game for the login, which then shows the text.
 void returnMainMenu(const VLEngine::VLString& text);
+void returnLoginScreen();
 // What the shell asks of the login.
 void showLoginScene();
 void logInWithAccount(const char* account, const char* password, int serverIndex);

@@ -12,8 +12,11 @@ enum SkillCommand : std::uint16_t {
     MSG_IMMORTALITY_BAGUSE = 39,
     MSG_MAGICS_SEND_TALENTINFO = 42,
     MSG_MAGICS_STUDY_USERTALENT = 43,
-};
-// tolua_end
+    // tolua_end
+
+    // Scripts have no names for the rest.
+    MSG_TITLE_QUERY = 48,
+};  // tolua_export
 
 constexpr MessageId messageOf(SkillCommand) {
     return _MSG_MAGICINFO;

@@ -98,6 +98,7 @@ enum UserInfoCommand : std::uint16_t {
     USERINFO_FASHIONSHOW = 136,
     USERINFO_SWORN_EVENT_BEGIN = 138,
     USERINFO_SWORN_EVENT_END = 139,
+    USERINFO_DEVICE_TOKEN = 126,
 };  // tolua_export
 
 constexpr MessageId messageOf(UserInfoCommand) {

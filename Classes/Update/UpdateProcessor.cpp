@@ -1,36 +1,267 @@
+// The exchange with the update server, and what the player decides about it.
 #include "Update/UpdateProcessor.h"
 
-#include "Core/Sound.h"
-#include "vlengine/VLFile.h"
-#include "vlengine/VLInputStream.h"
+#include "Bridge/StartSteps.h"
+#include "Core/AppInfo.h"
+#include "Core/DeviceId.h"
+#include "Core/FormatText.h"
+#include "Core/PlatformFunctions.h"
+#include "Core/SceneFunctions.h"
+#include "Core/Send.h"
+#include "Core/Upcalls.h"
+#include "Data/LanguageTextParser.h"
+#include "Data/TextLines.h"
+#include "DesignUnits.h"
+#include "UI/Messages.h"
+#include "Update/CheckUpdateWnd.h"
+#include "Update/PackageFiles.h"
+#include "Update/UpDateConfirmationWnd.h"
+#include "Update/UpdateWindowControllor.h"
+#include "VLTextBox.h"
+#include "engine/Director.h"
+#include "engine/Scheduler.h"
+#include "vlengine/VLDataTransThread.h"
+#include "vlengine/VLMessageCenter.h"
 #include "vlengine/VLPath.h"
 
 using namespace VLEngine;
 
 namespace {
 
-VLString writablePath(const char* name) {
-    return VLPath::getWritableDirectory() + name;
+constexpr float kReplyTimeoutSeconds = 30;
+constexpr int kMaxSilentUpdateKB = 2047;
+
+VLDataTransThread& connection() {
+    return *VLDataTransThread::getSingleton();
+}
+
+VLString serverHost() {
+    return LanguageTextParser::getSingleton()->valueOfKeyForUpdate("VorUpdateServerIP");
+}
+
+std::uint16_t serverPort() {
+    return static_cast<std::uint16_t>(numberIn(LanguageTextParser::getSingleton()->valueOfKeyForUpdate("VorUpdateIP")));
+}
+
+LevelPackages readLevelPackages() {
+    constexpr const char* kList = "common/levelUpdata.ini";
+    if (const VLString* path = VLPath::getResourceFile(nullptr, kList))
+        return parseLevelPackages(readText(path->c_str()), getAppName());
+    reportMissingFile(kList);
+    return {};
+}
+
+void showSlideshow() {
+    if (auto* window = UpdateWindowControllor::current()) window->showLoadGame();
+}
+
+void showVersionNotes(const VersionNotes& notes) {
+    const VLString heading = formatText(languageText("str2920"), kClientVersionName);
+    CheckUpdateWnd* window = CheckUpdateWnd::newUpDateConfirmationWnd(languageText("str2919"), heading.c_str());
+    window->addToCurScene();
+    for (const VLString& line : notes.lines) window->getTextBox()->addLine(line.c_str());
 }
 
 }  // namespace
 
-bool UpdateProcessor::isFirstTimeInstall() {
-    return !VLFile::isFileExists(writablePath("installed1966").c_str());
+UpdateProcessor::UpdateProcessor() {
+    VLMessageCenter::getSingleton()->registCommand(_MSG_UPDATE, {this, &UpdateProcessor::processUpdateMsg});
+    VLMessageCenter::getSingleton()->registCommand(_MSG_VERSION_NOTES, {this, &UpdateProcessor::proscessVerInfo});
 }
 
-void UpdateProcessor::readSoundIsOpenSet() {
-    const VLString path = writablePath("SoundIsOpenSet");
-    if (!VLFile::isFileExists(path.c_str())) {
-        setBackGroundMusicEnable(true);
-        setEffectMusicEnable(true);
-        return;
+void UpdateProcessor::startUpdate(bool onlyLevelPackages) {
+    report(StartStep::UpdateBegins);
+    if (onlyLevelPackages) {
+        getLocalVer();
+        mobileUpdateRes(true);
+    } else if (isFirstTimeInstall()) {
+        unpackFirstInstall();
+    } else {
+        sendRequestMsg();
     }
-    VLInputStream settings(path.c_str());
-    if (settings.getSize() == 0) return;
-    const bool silent = settings.readByte() == 1;
-    const bool music = settings.readByte() == 1;
-    const bool effects = settings.readByte() == 1;
-    if (silent || !music) setBackGroundMusicEnable(false);
-    if (silent || !effects) setEffectMusicEnable(false);
+}
+
+void UpdateProcessor::sendRequestMsg() {
+    showWaitingAni(true);
+    if (!isUpdateServerConnect()) return setUpdateServerConnect(Request::Update);
+    getLocalVer();
+    const UpdateRequest request{.appName = getAppName(),
+                                .resourceVersion = resourceVersion_,
+                                .clientVersion = kClientVersion,
+                                .lastReport = getLoaclErrorMsg(),
+                                .deviceId = getMac()};
+    saveErrorMsgToBuffer(UpdateReport::Requested, formatText("%d:%s:%d:%d", request.kind, request.appName,
+                                                             request.resourceVersion, request.clientVersion));
+    send(makeMessage(_MSG_UPDATE, request));
+    report(StartStep::UpdateRequested);
+    awaitsReply_ = true;
+    engine::director()->scheduler().schedule({this, &UpdateProcessor::reconnectUpdate}, kReplyTimeoutSeconds);
+}
+
+void UpdateProcessor::requestCheckUpdateTip() {
+    if (!isUpdateServerConnect()) return setUpdateServerConnect(Request::Notes);
+    send(makeMessage(NotesKind::Notes, kClientVersion, std::uint8_t{1}));
+    report(StartStep::UpdateRequested);
+}
+
+bool UpdateProcessor::isUpdateServerConnect() {
+    return connection().isRunning() && connection().getHost() == serverHost() && connection().getPort() == serverPort();
+}
+
+void UpdateProcessor::setUpdateServerConnect(Request request) {
+    pendingRequest_ = request;
+    connection().setParams(serverHost().c_str(), serverPort());
+    connection().setSelectorOnConnectFailed({this, &UpdateProcessor::reconnectUpdate});
+    connection().setSelectorOnInterrupt({this, &UpdateProcessor::reconnectUpdate});
+    connection().setSelectorOnConnectSuccess({this, &UpdateProcessor::connectUpDateSuc});
+    connection().run();
+    report(StartStep::UpdateConnecting);
+}
+
+void UpdateProcessor::connectUpDateSuc() {
+    if (!isUpdateServerConnect()) return;
+    report(StartStep::UpdateConnected);
+    const Request request = std::exchange(pendingRequest_, Request::None);
+    if (request == Request::Update) sendRequestMsg();
+    if (request == Request::Notes) requestCheckUpdateTip();
+}
+
+// Only the player decides to connect again.
+void UpdateProcessor::reconnectUpdate() {
+    report(StartStep::UpdateConnectionFailed);
+    disconnect();
+    report(StartStep::UpdateGivenUp, showConnectionError());
+}
+
+void UpdateProcessor::disconnect() {
+    awaitsReply_ = false;
+    engine::director()->scheduler().unschedule({this, &UpdateProcessor::reconnectUpdate});
+    connection().stop();
+}
+
+// A reply that can't be read is ignored, and the timeout then tells the player.
+void UpdateProcessor::processUpdateMsg(VLDataTransStream& message) {
+    if (!awaitsReply_) return;
+    const auto kind = readRecord<UpdateReply>(message);
+    if (kind == UpdateReply::NewClient) {
+        if (const auto offer = readRecord<ClientOffer>(message)) offerClient(*offer);
+    } else if (kind == UpdateReply::Resources) {
+        if (const auto offer = readRecord<__MSG_UpdateInfo>(message)) offerResources(*offer);
+    }
+}
+
+void UpdateProcessor::proscessVerInfo(VLDataTransStream& message) {
+    const auto kind = readRecord<NotesKind>(message);
+    if (kind == NotesKind::Notice || kind == NotesKind::OtherNotice) {
+        if (const auto text = readRecord<VLString>(message))
+            CheckUpdateWnd::newUpDateConfirmationWnd(nullptr, text->c_str())->addToCurScene();
+    } else if (kind == NotesKind::Notes || kind == NotesKind::OtherNotes) {
+        if (const auto notes = readRecord<VersionNotes>(message)) showVersionNotes(*notes);
+    }
+}
+
+void UpdateProcessor::offerClient(const ClientOffer& offer) {
+    disconnect();
+    showWaitingAni(false);
+    clientAddress_ = offer.address;
+    if (offer.isForced)
+        showConfirmationWindow(languageText("strcf024"), WIN_YES, {this, &UpdateProcessor::forceUpdateClient});
+    else
+        showConfirmationWindow(languageText("strcf024"), WIN_YES_NO, {this, &UpdateProcessor::updateClient});
+    report(StartStep::NewClientOffered);
+}
+
+void UpdateProcessor::updateClient(VLNode* window) {
+    if (window->getTag() == MessageWindow::kNoAnswer) return;
+    if (window->getTag() == MessageWindow::kYes && isWebAddress(clientAddress_)) openUrl(clientAddress_.c_str());
+    updateCompleted();
+}
+
+void UpdateProcessor::forceUpdateClient() {
+    if (isWebAddress(clientAddress_)) openUrl(clientAddress_.c_str());
+    VLPay::getSingleton()->adExitGame();
+}
+
+void UpdateProcessor::offerResources(const __MSG_UpdateInfo& offer) {
+    disconnect();
+    showWaitingAni(false);
+    offer_ = offer;
+    packageIndex_ = 0;
+    if (!runningUINode()) return saveErrorMsgToBuffer(UpdateReport::NoScene, "fun [processUpdateMsg] scene null");
+    if (auto* window = UpdateWindowControllor::current()) window->setVerInfo(resourceVersion_, offer_.resourceVersion);
+    report(StartStep::ResourcesOffered);
+    if (!offer_.packages.empty()) report(StartStep::PackagesOffered);
+    levelPackages_ = readLevelPackages();
+    checkUpdate();
+}
+
+void UpdateProcessor::checkUpdate() {
+    const bool needsResources = !offer_.packages.empty() && offer_.resourceVersion != resourceVersion_;
+    const bool needsLevel = getResLevel() != 0 && getResLevel() < playerLevel_;
+    if (!needsResources && !needsLevel) return updateCompleted();
+
+    report(KitEvent::UpdateNeeded);
+    if (offer_.isMandatory && offer_.totalKB <= kMaxSilentUpdateKB) return mobileUpdateRes(false);
+    saveErrorMsgToBuffer(isAndroid() ? UpdateReport::OfferedOnAndroid : UpdateReport::Offered);
+    if (!offer_.isMandatory && !offer_.notes.isEmpty())
+        return ask("str2910", offer_.notes, &UpdateProcessor::onUpdateSelect)->setTitleImg("img/img2902.png");
+    showSlideshow();
+    mobileUpdateRes(false);
+}
+
+int UpdateProcessor::getResLevel() const {
+    for (const LevelPackage& package : levelPackages_.packages)
+        if (package.level > resourceLevel_) return package.level;
+    return 0;
+}
+
+int UpdateProcessor::getUpdateResSize() const {
+    const std::string& notes = offer_.notes.str();
+    const std::size_t unit = notes.find('M');
+    if (unit == std::string::npos || unit == 0) return 0;
+    const std::size_t beforeNumber = notes.find_last_not_of("0123456789.", unit - 1);
+    return beforeNumber == std::string::npos ? 0 : static_cast<int>(numberIn(notes.substr(beforeNumber + 1)));
+}
+
+UpDateConfirmationWnd* UpdateProcessor::ask(const char* captionsKey, const VLString& text, Choice chosen) {
+    auto* window = UpDateConfirmationWnd::newUpDateConfirmationWnd(languageText(captionsKey), text.c_str());
+    window->setBtnSelector({this, chosen});
+    window->addToCurScene();
+    return window;
+}
+
+VLString UpdateProcessor::showConnectionError() {
+    VLString text = languageText("str2912");
+    if (const VLString& reason = connection().getTcpClient()->getLastErrInfo(); !reason.isEmpty())
+        text += VLString(" ") + languageText("str9257") + reason;
+    showWaitingAni(false);
+    ask("str2911", text, &UpdateProcessor::onOverTimeSelect);
+    return text;
+}
+
+// The question is only asked about an update that isn't mandatory.
+void UpdateProcessor::onUpdateSelect(VLNode* window) {
+    if (window->getTag() != 0) return updateCompleted();
+    showSlideshow();
+    mobileUpdateRes(false);
+}
+
+void UpdateProcessor::onOverTimeSelect(VLNode* window) {
+    enum Button { kRetry, kGoOn, kQuit };
+    if (window->getTag() == kQuit) return exitGame();
+    if (window->getTag() == kGoOn) return updateCompleted();
+    // During play the main connection belongs to the game server.
+    if (isInGame())
+        fetch({package_.kind, package_.address, package_.name, {}, package_.level});
+    else
+        sendRequestMsg();
+}
+
+void UpdateProcessor::onCloseGame(VLNode* /*window*/) {
+    saveErrorMsgToBuffer(UpdateReport::ClosedByPlayer);
+    exitGame();
+}
+
+void UpdateProcessor::showWaitingAni(bool shown) {
+    if (auto* window = UpdateWindowControllor::current()) window->showWaitingAni(shown);
 }

@@ -1,14 +1,39 @@
 #pragma once
 
-#include "engine/NotBuilt.h"
+#include "Scenes/Login/LoginPage.h"
 
-// The login scene's first page.
-class LoginHomePage {
+// The text that the home page shows when it opens after a return from the game.
+inline VLEngine::VLString returnMainMSG;
+
+// The login scene's first page: the start button, the last server and the saved account.
+class LoginHomePage : public LoginPage {
 public:
-    static void OnLoginGame(const char* account, const char* password, int serverIndex) {
-        NOT_BUILT("login with the account of a distributor");
-    }
-    static void RequestSwitchServerList(const char* account, const char* password, int serverIndex) {
-        NOT_BUILT("the server list for another account");
-    }
+    static LoginHomePage* newLoginHomePage() { return engine::make<LoginHomePage>(); }
+
+    // These log in, or ask for the server list, with an account that the shell gives.
+    static void OnLoginGame(const char* account, const char* password, int serverIndex);
+    static void RequestSwitchServerList(const char* account, const char* password, int serverIndex);
+
+    LoginHomePage();
+    bool init();
+    void onPushEnded() override;
+    void onBackToSelf() override;
+
+private:
+    void addBackground();
+    void placeStartButtonAndLogo();
+    void placeServerButton();
+    void addLabels();
+    void addLegalButtons();
+    void makeRoomForAgreement();
+    void addOpeningEffect();
+
+    void getUserInfoToShow();
+    void showAccount();
+
+    void onOtherCmpStartGameBntClick();
+    void onClickedPlay();
+    void onButtonChangeAccountClicked();
+    void onClickedAgreement();
+    void onClickedAge();
 };

@@ -1,18 +1,59 @@
 #include "Core/Upcalls.h"
 
+#include "Battle/State/NewBattleMessage.h"
+#include "Core/ScriptCalls.h"
+#include "Core/Send.h"
 #include "Scenes/Login/LoginHomePage.h"
 #include "Scenes/Login/LoginLogic.h"
+#include "UI/Messages.h"
+#include "VLNavigationController.h"
+#include "vlengine/VLAnimationFactory.h"
+#include "vlengine/VLDataTransThread.h"
+
+using namespace VLEngine;
+
+namespace {
+
+void closeWindowsAboveHomePage() {
+    VLNavigationController* windows = getCurentSceneNavigationController();
+    while (windows) {
+        const VLWindowController* top = windows->topWindowController();
+        // A window that is closing already stays on top while its own callback runs.
+        if (!top || top->getTag() == kLoginHomeWindow || top->getRemoveIng()) return;
+        windows->removeTopWindowController();
+    }
+}
+
+}  // namespace
 
 unsigned int getAccountID() {
     return LoginLogic::getSingleton()->getAccountId();
 }
 
-VLEngine::VLString loginServerName() {
+VLString loginServerName() {
     return LoginLogic::getSingleton()->getServerName();
 }
 
-void returnMainMenu(const VLEngine::VLString& text) {
-    NOT_BUILT("the way back to the login");
+void returnMainMenu(const VLString& text) {
+    returnMainMSG = "";
+    callScript("Announcement_clearAnnouncementTabel");
+    if (LoginLogic::getSingleton()->isBackFromGame()) return;
+
+    VLDataTransThread::getSingleton()->stop();
+    endWaiting();
+    closeWindowsAboveHomePage();
+    if (isInGame()) {
+        NewBattleMessage::getSingleton()->setReturnMainSecne(true);
+        LoginLogic::getSingleton()->startLoginScene();
+        returnMainMSG = text;
+    } else if (!text.isEmpty()) {
+        showMessage(text.c_str());
+    }
+    VLAnimationFactory::getSingleton()->forceRemoveUnusedAnimation();
+}
+
+void returnLoginScreen() {
+    returnMainMenu("");
 }
 
 void showLoginScene() {

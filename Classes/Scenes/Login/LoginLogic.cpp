@@ -1,0 +1,91 @@
+// The login's state, and what is saved of it.
+#include "Scenes/Login/LoginLogic.h"
+
+#include "Core/AppInfo.h"
+#include "Core/Send.h"
+#include "Data/LanguageTextParser.h"
+#include "UI/Messages.h"
+#include "VLBaseScene.h"
+#include "vlengine/VLDataTransThread.h"
+#include "vlengine/VLMessageCenter.h"
+
+#include <algorithm>
+
+using namespace VLEngine;
+
+LoginLogic::LoginLogic() {
+    VLMessageCenter& center = *VLMessageCenter::getSingleton();
+    center.registCommand(_MSG_FASTGAME, {this, &LoginLogic::processFastGame});
+    center.registCommand(_MSG_TEST_PLAY_RES, {this, &LoginLogic::proceTestPlayReturn});
+    center.registCommand(_MSG_NEW_ROLE, {this, &LoginLogic::processNewRole});
+    center.registCommand(_MSG_LOGINBACK, {this, &LoginLogic::processBackInfoMsg});
+    center.registCommand(_MSG_CONNECT_EX, {this, &LoginLogic::processConnectEx});
+    center.registCommand(_MSG_SERVER_LIST, {this, &LoginLogic::processNewServerListMsg});
+    // Without a handler these two would reach the scripts.
+    center.registCommand(_MSG_ROLEINFO, {this, &LoginLogic::ignoreMessage});
+    center.registCommand(_MSG_NOTIFY, {this, &LoginLogic::ignoreMessage});
+}
+
+LoginLogic::~LoginLogic() = default;
+
+st_UserLoginInfo& LoginLogic::currentOrSavedLogin() {
+    if (m_loginInfo.strAccName.isEmpty()) getUserLoginInfo(0, m_loginInfo);
+    return m_loginInfo;
+}
+
+bool LoginLogic::getUserLoginInfo(int number, st_UserLoginInfo& login) const {
+    const auto logins = readSavedLogins();
+    if (!logins) return false;
+    const bool exists = number >= 0 && number < std::ssize(*logins);
+    const int loginType = login.cmpType;
+    login = exists ? (*logins)[static_cast<std::size_t>(number)]
+                   : st_UserLoginInfo{"", "", "", st_UserLoginInfo::kNoLine};
+    login.cmpType = loginType;
+    return exists;
+}
+
+void LoginLogic::luasaveUserLoginInfo(const char* account, const char* password) {
+    if (!account || !password) return;
+    m_loginInfo.strAccName = account;
+    m_loginInfo.strPwd = password;
+    saveUserLoginInfo(m_loginInfo);
+}
+
+void LoginLogic::forgetAccount() {
+    m_loginInfo.strAccName = "";
+    m_loginInfo.strPwd = "";
+    setIsSwitchAccount(true, false);
+}
+
+void LoginLogic::saveResterData() {
+    m_loginInfo.strAccName = registration_.strAccount;
+    m_loginInfo.strPwd = registration_.strPwd;
+}
+
+void LoginLogic::luasaveResterData(const char* account, const char* password, const char* superPassword) {
+    if (account && password && superPassword) registration_ = {account, password, superPassword};
+}
+
+VLString LoginLogic::getServerName() {
+    if (lastServer_.displayName.isEmpty()) lastServer_ = readLastServer().value_or(lastServer_);
+    return lastServer_.displayName;
+}
+
+void LoginLogic::saveServerName(const char* name) {
+    if (!name) return;
+    lastServer_.displayName = name;
+    saveLastServer(lastServer_);
+}
+
+bool LoginLogic::isCheckAgreeTheAgreement() {
+    constexpr const char* kAgreementBuilds[] = {"_WERMAT", "_GWWERMAT", "_KEMPU", "_9416"};
+    if (std::ranges::none_of(kAgreementBuilds, hasBuildTag) || readAgreement() != 0) return false;
+    endWaiting();
+    showMessage(languageText("stryf000119"));
+    return true;
+}
+
+void LoginLogic::setIsSwitchAccount(bool account, bool server) {
+    s_isSwitchAccount = account;
+    s_isSwitchServer = server;
+}

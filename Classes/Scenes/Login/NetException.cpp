@@ -1,0 +1,40 @@
+#include "Scenes/Login/NetException.h"
+
+#include "Chat/Api.h"
+#include "Core/Send.h"
+#include "Core/Upcalls.h"
+#include "Data/LanguageTextParser.h"
+#include "Scenes/Login/LoginLogic.h"
+#include "UI/Messages.h"
+#include "vlengine/VLDataTransThread.h"
+
+using namespace VLEngine;
+
+bool NetException::init() {
+    VLDataTransThread::getSingleton()->setSelectorOnInterrupt({this, &NetException::onNetDisconnect});
+    return true;
+}
+
+void NetException::onNetDisconnect() {
+    LoginLogic* login = LoginLogic::getSingleton();
+    login->setConnectSever(false);
+    VLDataTransThread::getSingleton()->stop();
+
+    const VLString lost = languageText("str0185");
+    ChatProcessor* chat = ChatProcessor::getSingleton();
+    if (login->isWaitingForServer() && login->isBackFromGame()) {
+        // returnMainMenu() does nothing until a login has succeeded, but this player waits for an answer.
+        endWaiting();
+        showMessage(lost.c_str());
+    } else if (login->isSwitchingAccount() && !login->isWaitingForServer()) {
+        returnMainMenu("");
+    } else if (chat->getIsSeverRet()) {
+        // The server has said why already.
+        returnMainMenu("");
+        chat->setIsSeverRet(false);
+    } else {
+        returnMainMenu(lost);
+    }
+    login->forgetAccount();
+    login->getLoginInfo().cmpType = st_UserLoginInfo::kLoggedOut;
+}

@@ -1,0 +1,95 @@
+#include "Scenes/Login/QuickRegisterController.h"
+
+#include "Data/LanguageTextParser.h"
+#include "DesignUnits.h"
+#include "Scenes/Login/LoginLogic.h"
+#include "ScriptSupport/ControllerFactory.h"
+#include "UI/Palette.h"
+#include "VLDragNode.h"
+
+using namespace VLEngine;
+
+namespace {
+
+constexpr const char* kBackground = "2";
+constexpr const char* kHeading = "5";
+constexpr const char* kRegisterButton = "21";
+constexpr const char* kCloseButton = "22";
+constexpr const char* kPanel = "23";
+constexpr const char* kNoAccountWarning = "24";
+constexpr const char* kNoPasswordWarning = "25";
+constexpr const char* kWarnings[] = {kNoAccountWarning, kNoPasswordWarning, "26", "27"};
+
+constexpr unsigned kMaxAccountLength = 129;
+constexpr unsigned kMaxPasswordLength = 128;
+
+const ControllerFactory::Window kWindow(kRegisterWindow, &QuickRegisterController::newQuickRegisterController);
+
+}  // namespace
+
+bool QuickRegisterController::init() {
+    if (!initPage(kRegisterWindow) || !find<VLButton>(kRegisterButton) || !find<VLButton>(kCloseButton)) return false;
+    const engine::Rect edge = screen();
+    if (!stretchOverScreen(kBackground) || !place(kHeading, {edge.left() + 24, edge.top() - 9}, {0, 1})) return false;
+
+    getWindow()->setBackgroundColor(Palette::windowRedTransparent());
+    for (const char* path : kWarnings) {
+        if (VLNode* warning = find(path)) warning->setColor(Palette::red());
+        setVisible(path, false);
+    }
+    setTitleImage(kRegisterButton, "img/img7050.png");
+    onClick(kRegisterButton, {this, &QuickRegisterController::onClickedQuickRegMsg});
+    setTitleImage(kCloseButton, "img/img7039.png");
+    onClick(kCloseButton, {this, &QuickRegisterController::onCloseClicked});
+    place(kCloseButton, {edge.right(), edge.bottom() + 5}, {1, 0});
+    if (auto* panel = find<VLDragNode>(kPanel)) {
+        panel->setFrameType(EnumFrameTypeRound);
+        panel->setFrameVisibled(true);
+    }
+
+    account_ = addField("str6051", 215, kMaxAccountLength);
+    password_ = addField("str6052", 142, kMaxPasswordLength);
+    password_->setIsPasswordText(true);
+    LoginLogic::getSingleton()->currentOrSavedLogin();
+    return true;
+}
+
+VLEdit* QuickRegisterController::addField(const char* placeholderKey, float y, unsigned maxLength) {
+    VLEdit* field = VLEdit::editWithFont("", getFontSize(12));
+    setNodeContentSize(field, {120, 16});
+    field->setPlaceHolder(languageText(placeholderKey));
+    field->setMaxCharCount(maxLength);
+    adoptField(field);
+    addWidget(getWindow(), field, {.position = {180, y}, .anchor = {0, 0}});
+    return field;
+}
+
+void QuickRegisterController::onPushEnded() {
+    LoginLogic::getSingleton()->setLoginVisible(false);
+    LoginPage::onPushEnded();
+    getWindow()->setCloseButtonVisibled(false);
+}
+
+void QuickRegisterController::onBackToSelf() {
+    getWindow()->setIsVisible(true);
+}
+
+// The account field lies above the keyboard as it is.
+void QuickRegisterController::onEditBeginInput(VLEdit* field) {
+    if (field != account_) LoginPage::onEditBeginInput(field);
+}
+
+void QuickRegisterController::onClickedQuickRegMsg() {
+    const VLString account = account_->getContentText();
+    const VLString password = password_->getContentText();
+    setVisible(kNoAccountWarning, account.isEmpty());
+    if (account.isEmpty()) return;
+    setVisible(kNoPasswordWarning, password.isEmpty());
+    if (password.isEmpty()) return;
+    LoginLogic::getSingleton()->getRegisterInfo() = {account, password, password};
+    LoginLogic::getSingleton()->sendMsgToAccountServer(OperationQuickRegister);
+}
+
+void QuickRegisterController::onCloseClicked() {
+    removeWindowCtrl(this);
+}

@@ -1,0 +1,116 @@
+#include "Scenes/Login/SavedLogins.h"
+
+#include "Scenes/Login/PasswordCipher.h"
+#include "vlengine/VLFile.h"
+#include "vlengine/VLInputStream.h"
+#include "vlengine/VLOutputStream.h"
+#include "vlengine/VLPath.h"
+
+#include <algorithm>
+#include <iterator>
+
+using namespace VLEngine;
+
+namespace {
+
+constexpr const char* kLoginsFile = "Account_login_info";
+constexpr const char* kServerListFile = "ServerList_info";
+constexpr const char* kLastServerFile = "Server_name_info";
+constexpr const char* kAgreementFile = "AgreeTheAgreement";
+
+constexpr std::size_t kMaxOlderLogins = 4;
+
+VLString pathOf(const char* name) {
+    return VLPath::getWritableDirectory() + name;
+}
+
+}  // namespace
+
+std::optional<std::vector<st_UserLoginInfo>> readSavedLogins() {
+    if (!VLFile::isFileExists(pathOf(kLoginsFile).c_str())) return std::nullopt;
+    VLInputStream file(pathOf(kLoginsFile).c_str());
+    std::vector<st_UserLoginInfo> logins;
+    for (int left = file.readInt(); left > 0; --left) {
+        const st_UserLoginInfo login{file.readString(), decryptPassword(file.readString()), file.readString(),
+                                     file.readInt()};
+        if (file.hasFailed()) break;
+        logins.push_back(login);
+    }
+    return logins;
+}
+
+void saveLogin(const st_UserLoginInfo& login) {
+    auto logins = readSavedLogins().value_or(std::vector<st_UserLoginInfo>());
+    if (logins.size() > kMaxOlderLogins) logins.resize(kMaxOlderLogins);
+    std::erase_if(logins, [&](const auto& older) { return older.strAccName == login.strAccName; });
+    logins.insert(logins.begin(), login);
+
+    VLOutputStream file;
+    file.writeInt(static_cast<int>(logins.size()));
+    for (const st_UserLoginInfo& saved : logins) {
+        file.writeString(saved.strAccName);
+        file.writeString(encryptPassword(saved.strPwd));
+        file.writeString(saved.strServerName);
+        file.writeInt(saved.nLine);
+    }
+    file.saveToFile(pathOf(kLoginsFile).c_str());
+}
+
+__NEWSERVER_LIST_INFO__ readServerList() {
+    VLInputStream file(pathOf(kServerListFile).c_str());
+    __NEWSERVER_LIST_INFO__ list;
+    list.version = file.readInt();
+    const int total = file.readInt();
+    const int stored = file.readInt();
+    for (int left = std::min(total, stored); left > 0; --left) {
+        const __NEWSERVER_INFO__ server{file.readString(), file.readString(),
+                                        static_cast<ServerStatus>(file.readByte()),
+                                        static_cast<std::uint8_t>(file.readByte())};
+        if (file.hasFailed()) break;
+        list.servers.push_back(server);
+    }
+    return list;
+}
+
+bool saveServerListPage(const ServerListPage& page) {
+    std::vector<__NEWSERVER_INFO__> servers = readServerList().servers;
+    if (page.first < 0 || page.first > std::ssize(servers)) return false;
+    servers.resize(static_cast<std::size_t>(page.first));
+    servers.insert(servers.end(), page.servers.begin(), page.servers.end());
+
+    VLOutputStream file;
+    file.writeInt(page.version);
+    file.writeInt(page.total);
+    file.writeInt(static_cast<int>(servers.size()));
+    for (const __NEWSERVER_INFO__& server : servers) {
+        file.writeString(server.displayName);
+        file.writeString(server.loginName);
+        file.writeByte(static_cast<int>(server.status));
+        file.writeByte(server.lineCount);
+    }
+    file.saveToFile(pathOf(kServerListFile).c_str());
+    return true;
+}
+
+std::optional<LastServer> readLastServer() {
+    VLInputStream file(pathOf(kLastServerFile).c_str());
+    if (file.getSize() == 0) return std::nullopt;
+    return LastServer{file.readString(), file.readByte() == 1};
+}
+
+void saveLastServer(const LastServer& server) {
+    VLOutputStream file;
+    file.writeString(server.displayName);
+    file.writeByte(server.isOneLine ? 1 : 0);
+    file.saveToFile(pathOf(kLastServerFile).c_str());
+}
+
+int readAgreement() {
+    return VLInputStream(pathOf(kAgreementFile).c_str()).readInt();
+}
+
+void toggleAgreement() {
+    VLOutputStream file;
+    file.writeInt(readAgreement() == 0 ? 1 : 0);
+    file.saveToFile(pathOf(kAgreementFile).c_str());
+}

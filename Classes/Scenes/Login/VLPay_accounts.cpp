@@ -1,0 +1,162 @@
+// The account operations that the shell carries out in distributors' builds.
+#include "Bridge/DeviceQueries.h"
+#include "Bridge/DiagnosticLog.h"
+#include "Bridge/ShellCall.h"
+#include "Bridge/StartSteps.h"
+#include "Chat/Api.h"
+#include "Core/AppInfo.h"
+#include "Core/SceneFunctions.h"
+#include "Core/Send.h"
+#include "Core/Upcalls.h"
+#include "Data/LanguageTextParser.h"
+#include "Protocol/HeroRecords.h"
+#include "Protocol/WindowTags.h"
+#include "Scenes/Login/LoginLogic.h"
+#include "UI/Messages.h"
+#include "vlengine/VLMessageCenter.h"
+
+#include <chrono>
+#include <sstream>
+#include <thread>
+
+using namespace VLEngine;
+
+namespace {
+
+constexpr const char* kSuccess = "0";
+
+LoginLogic& logic() {
+    return *LoginLogic::getSingleton();
+}
+
+// Any other answer than the one for success is a message for the player, and is shown here.
+bool hasSucceeded(const std::optional<VLString>& answer) {
+    if (answer && *answer != kSuccess) showMessage(answer->c_str());
+    return answer && *answer == kSuccess;
+}
+
+}  // namespace
+
+void VLPay::login(bool switchesAccount) {
+    const bool isSwitching = logic().isSwitchingAccount();
+    if (!isSwitching && logic().isBackFromGame()) return;
+    const st_UserLoginInfo& record = logic().getLoginInfo();
+    callShell({kPayClass, "vlPayLogin"},
+              {record.strAccName.c_str(), record.strPwd.c_str(), isSwitching || switchesAccount ? 1 : 0});
+    if (isSwitching) report(KitEvent::AccountSwitchRequested);
+    report(KitEvent::PlatformLoginRequested);
+    report(StartStep::PlatformLoginRequested);
+}
+
+bool VLPay::IsLogin(VLString& account, VLString& password, int& serverIndex) {
+    std::istringstream answer(textFromShell({kPayClass, "vlIsLogin"}).value_or("").str());
+    int isLoggedIn = 0;
+    answer >> isLoggedIn;
+    if (std::string word; answer >> word) account = word;
+    if (std::string word; answer >> word) password = word;
+    if (int number = 0; answer >> number) serverIndex = number;
+    return isLoggedIn != 0;
+}
+
+void VLPay::CheckUCLoginGame(const char* account, const char* password) {
+    constexpr int kLoginType = 9;
+    constexpr int kMaxRounds = 300;
+    constexpr std::chrono::milliseconds kRound(100);
+
+    uc_login_error_msg = "";
+    EnterGame(account, password, kLoginType);
+    logic().setWaitingForPlatformLogin(true);
+    VLMessageCenter* center = VLMessageCenter::getSingleton();
+    for (int round = 0; round < kMaxRounds; ++round) {
+        if (const auto message = center->next()) {
+            center->dispatch(message);
+            if (!logic().grant().channelSession.isEmpty()) {
+                SetAndroidTalkMsg(uc_login_error_msg.c_str());
+                break;
+            }
+            logic().getLoginInfo().strAccName = "";
+            logic().getLoginInfo().strPwd = "";
+            EnterGame(account, password, kLoginType);
+        }
+        std::this_thread::sleep_for(kRound);
+    }
+    logic().setWaitingForPlatformLogin(false);
+}
+
+void VLPay::CheckBindAccount(const char* account, const char* password) {
+    if (!account || !password) return;
+    const VLString accountId = getAccountID();
+    if (!hasSucceeded(textFromShell({kPayClass, "vlCheckBindAccount"}, {account, password, accountId.c_str()})))
+        return;
+    logic().currentOrSavedLogin();
+    logic().luasaveUserLoginInfo(account, password);
+    endWaiting();
+    logic().setIsSwitchAccount(true, false);
+    returnLoginScreen();
+}
+
+void VLPay::ChangePassword(const char* oldPassword, const char* newPassword) {
+    constexpr int kPasswordWindow = 9501;
+    st_UserLoginInfo& record = logic().getLoginInfo();
+    if (!hasSucceeded(textFromShell({kPayClass, "vlChangePassword"},
+                                    {record.strAccName.c_str(), oldPassword, newPassword})))
+        return;
+    if (!record.strPwd.isEmpty()) {
+        record.strPwd = newPassword;
+        logic().saveUserLoginInfo(record);
+    }
+    showMessage(languageText("str6058"));
+    endWaiting();
+    removeWindowCtrlByTag(kPasswordWindow);
+}
+
+void VLPay::QuickRegister() {
+    const RegisterInfo& typed = logic().getRegisterInfo();
+    const auto answer =
+        textFromShell({kPayClass, "vlQuickRegister"}, {typed.strAccount.c_str(), typed.strPwd.c_str()});
+    if (!answer) return;
+    const auto parts = answer->split("|");
+    if (parts.size() != 2 || parts.at(0) != kSuccess) return showMessage(answer->c_str());
+
+    m_strGWRegisterAccount = parts.at(1);
+    logic().currentOrSavedLogin();
+    if (!typed.strAccount.isEmpty() && !typed.strPwd.isEmpty())
+        logic().luasaveUserLoginInfo(typed.strAccount.c_str(), typed.strPwd.c_str());
+    showMessage(languageText("str6057"));
+    endWaiting();
+    removeWindowCtrlByTag(kRegisterWindow);
+    StartStatisticsRegister();
+}
+
+void VLPay::OnRequestRealName(const char* name, const char* number) {
+    constexpr const char* kHandledByShell = "1";
+    if (!name || !number) return;
+    const auto answer = textFromShell({kPayClass, "OnRequestRealName"}, {name, number});
+    if (answer && *answer != kHandledByShell && hasSucceeded(answer)) logic().enterAccountServer();
+}
+
+void VLPay::vlEnterGame() {
+    constexpr int kEntryKind = 5;
+    const __SRV_USER_INFO__* hero = heroInfo();
+    const VLString& session = logic().grant().channelSession;
+    if (!hero || session.isEmpty()) return;
+    const VLString& identity = hasBuildTag("_TLNF") ? logic().getLoginInfo().strAccName : session;
+    callShell({kPayClass, "vlEnterGame", "vlEnterGame"},
+              {VLString(hero->nID).c_str(), hero->strName.c_str(), VLString(hero->ucLevel).c_str(),
+               identity.c_str(), hero->serverID, kEntryKind, static_cast<int>(getAccountID())});
+}
+
+void VLPay::ChatVerify(int mode, const char* text) {
+    verifyMode_ = mode;
+    vlLog("ChatVerify function do! strMsg %s", text ? text : "");
+    if (text && callShell({kPayClass, "vlChatVerify", "ChatVerify", " function exists! "}, {text}))
+        VLActivityIndicator::getSingleton()->show();
+}
+
+void VLPay::ChatVerifyRet(int result) {
+    vlLog("ChatVerifyRet function do! %d ", result);
+    endWaiting();
+    if (result != 0) return;
+    if (verifyMode_ == kVerifyChat) sendVerifiedChatText();
+    if (verifyMode_ == kVerifyRoleName) logic().onChatVerifyRet(result);
+}

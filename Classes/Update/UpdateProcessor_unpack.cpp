@@ -1,0 +1,170 @@
+// Unpacking a package, or the resources that came with the application, and what follows.
+#include "Bridge/DiagnosticLog.h"
+#include "Bridge/StartSteps.h"
+#include "Core/AppInfo.h"
+#include "Core/FormatText.h"
+#include "Core/SceneFunctions.h"
+#include "Core/Upcalls.h"
+#include "Data/LanguageTextParser.h"
+#include "UI/Messages.h"
+#include "Update/PackageFiles.h"
+#include "Update/UpDateConfirmationWnd.h"
+#include "Update/UpdateProcessor.h"
+#include "Update/UpdateWindowControllor.h"
+#include "engine/Async.h"
+#include "vlengine/VLFile.h"
+#include "vlengine/VLPath.h"
+
+#include <algorithm>
+#include <filesystem>
+
+using namespace VLEngine;
+
+namespace {
+
+std::string stagingFolder() {
+    return VLPath::getResourcePath().str() + "update.unpacked/";
+}
+
+void removeStagingFolder() {
+    std::error_code ignored;
+    std::filesystem::remove_all(stagingFolder(), ignored);
+}
+
+VLString installText() {
+    return VLString("version:") + kClientVersionName;
+}
+
+void showUNZipNode() {
+    if (auto* window = UpdateWindowControllor::current()) {
+        window->showUzZipNode(true);
+        window->setUnZipPer(0);
+    }
+}
+
+}  // namespace
+
+VLZip& UpdateProcessor::unzipper() {
+    if (!zip_) {
+        zip_ = engine::make<VLZip>();
+        zip_->setDelegate(this);
+    }
+    return *zip_;
+}
+
+void UpdateProcessor::unpackFirstInstall() {
+    showUNZipNode();
+    unzipper().uncompressApkResources();
+    report(KitEvent::FirstInstallBegins);
+}
+
+void UpdateProcessor::unZip() {
+    saveErrorMsgToBuffer(UpdateReport::Unpacking, package_.name);
+    // An update that was killed may have left files there.
+    removeStagingFolder();
+    VLDirectory::createDirectory(stagingFolder().c_str());
+    unzipper().uncompressFile(package_.archive.c_str(), stagingFolder().c_str());
+}
+
+void UpdateProcessor::onZipUncompressBegin(VLZip* /*zip*/, const char* /*name*/) {
+    const VLString text = isFirstTimeInstall() ? installText() : versionText();
+    report(isFirstTimeInstall() ? KitEvent::FirstInstallUnpacking : KitEvent::UnpackingBegan, text);
+    report(StartStep::UnpackingBegan, text);
+}
+
+void UpdateProcessor::onZipUncompressing(VLZip* /*zip*/, const char* /*name*/, int percent) {
+    auto* window = UpdateWindowControllor::current();
+    if (!window) return;
+    if (isFirstTimeInstall() || package_.kind == PackageKind::Installer)
+        return window->setUnZipPer(static_cast<unsigned>(percent));
+    window->showWaitingAni(false);
+    window->setDes(languageText("strcf029"), (VLString(languageText("str2927")) + percent + "%").c_str());
+}
+
+void UpdateProcessor::onZipUncompressError(VLZip* /*zip*/, const char* name) {
+    saveErrorMsgToBuffer(UpdateReport::UnpackingFailed, name ? name : "zip file null");
+    if (isFirstTimeInstall()) {
+        report(KitEvent::FirstInstallFailed, installText());
+    } else {
+        deletePackage();
+        removeStagingFolder();
+        report(KitEvent::UnpackingFailed, versionText());
+    }
+    VLString text = languageText("str2918");
+    if (!package_.name.isEmpty()) text += VLString(" error:") + package_.name;
+    report(StartStep::UnpackingFailed, text);
+    ask("str2916", text, &UpdateProcessor::onCloseGame);
+}
+
+void UpdateProcessor::onZipUncompressCompleted(VLZip* zip, const char* name) {
+    if (isFirstTimeInstall()) return onFirstInstallCompleted();
+    engine::runAsync([from = stagingFolder(), to = VLPath::getResourcePath().str()] { return moveUnpackedFiles(from, to); },
+                     [self = engine::Weak<UpdateProcessor>(this)](bool hasMoved) {
+                         if (!self) return;
+                         if (hasMoved) return self->onPackageInstalled();
+                         self->onZipUncompressError(self->zip_, self->package_.archive.c_str());
+                     });
+}
+
+void UpdateProcessor::onFirstInstallCompleted() {
+    reloadAniConfig();
+    LanguageTextParser::getSingleton()->reloadSrvCfg();
+    if (auto* window = UpdateWindowControllor::current()) window->showUzZipNode(false);
+    sendRequestMsg();
+    setFirstTimeInstallCompleted();
+    report(KitEvent::FirstInstallCompleted, installText());
+    report(StartStep::UnpackingCompleted, installText());
+}
+
+void UpdateProcessor::onPackageInstalled() {
+    deletePackage();
+    removeStagingFolder();
+    hasInstalledPackage_ = true;
+    if (!runningUINode())
+        return saveErrorMsgToBuffer(UpdateReport::NoScene, "fun [onZipUncompressCompleted] scene null");
+    report(KitEvent::UnpackingCompleted, versionText());
+    report(StartStep::UnpackingCompleted, versionText());
+    if (package_.kind == PackageKind::Installer) return sendRequestMsg();
+
+    // A level package need not bring its own level file.
+    resourceLevel_ = std::max(resourceLevel_, package_.level);
+    if (readResourceLevel() < resourceLevel_) saveResourceLevel(resourceLevel_);
+    getLocalVer();
+    if (auto* window = UpdateWindowControllor::current()) window->setVerInfo(resourceVersion_, offer_.resourceVersion);
+
+    if (package_.kind == PackageKind::Special) {
+        closeUpdateInGame();
+        return showConfirmationWindow(languageText("str9364"), WIN_YES, {this, &UpdateProcessor::onCloseGame});
+    }
+    if (package_.kind == PackageKind::Resources && ++packageIndex_ < offer_.packages.size())
+        return mobileUpdateRes(false);
+    if (getResLevel() != 0 && getResLevel() <= playerLevel_) return mobileUpdateRes(true);
+    updateCompleted();
+}
+
+void UpdateProcessor::pcUpdate() {
+    saveErrorMsgToBuffer(UpdateReport::UnpackingInstaller);
+    const VLString name = offer_.installerPackage.substr(offer_.installerPackage.findlast("/") + 1);
+    vlLog("getFileName:%s", name.c_str());
+    const VLString archive = LanguageTextParser::getSingleton()->valueOfKeyForUpdate("AndroidSDPathEx") + name;
+    if (!isPlainFileName(name) || !VLFile::isFileExists(archive.c_str())) {
+        vlLog("error!");
+        return pcUpdateFailed();
+    }
+    package_ = {.kind = PackageKind::Installer, .name = name, .archive = archive};
+    showUNZipNode();
+    verifyPackage();
+}
+
+void UpdateProcessor::pcUpdateFailed() {
+    ask(offer_.isMandatory ? "str2909" : "str2910", formatText(languageText("str2913"), offer_.installerPackage),
+        &UpdateProcessor::onPcUpdateFailedSelect)
+        ->setTitleImg("img/img2901.png");
+}
+
+void UpdateProcessor::onPcUpdateFailedSelect(VLNode* window) {
+    if (window->getTag() == 0)
+        mobileUpdateRes(false);
+    else
+        exitGame();
+}
