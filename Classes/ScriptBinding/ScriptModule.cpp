@@ -66,6 +66,7 @@ void openPackages(lua_State* state) {
     tolua_globals_texts_open(state);
     tolua_globals_messages_open(state);
     tolua_globals_game_open(state);
+    tolua_login_open(state);
 }
 
 // Classes without a registered base whose objects can end while scripts hold them.

@@ -3,3 +3,4 @@
 // What the rest of the game may ask of the update.
 
 #include "Update/UpdateProcessor.h"
+#include "Update/UpdateWindowControllor.h"

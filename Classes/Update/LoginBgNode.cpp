@@ -47,7 +47,7 @@ void buildPictureTip(VLNode* page, const stuHelp& tip) {
     if (!uiImagePath(picture.c_str())) return;
     constexpr engine::Size kSize{345, 170};
     VLNode* frame =
-        addFrame(page, kSize, EnumFrameTypeRound, {.position = screenSize().middle() + engine::Point{0, 37}, .tag = 2});
+        addFrame(page, kSize, EnumFrameTypeLine, {.position = screenSize().middle() + engine::Point{0, 37}, .tag = 2});
 
     VLNode* left = addFrame(frame, {130, 150}, EnumFrameTypeTip3, {.position = kSize.middle() - engine::Point{97, 0}, .tag = 10048});
     addImage(left, picture.c_str(), {.position = {65, 8}, .anchor = {0.5F, 0}, .tag = 10});

@@ -29,7 +29,7 @@ constexpr engine::Point kBottomMiddle{0.5F, 0};
 VLNode* newRunningFigure() {
     constexpr int kAnimation = 1031;
     VLAnimation* animation =
-        VLAnimationFactory::getSingleton()->generateAnimationFormPlist(kAnimation, kAnimation, EnumFrameAnchor{});
+        VLAnimationFactory::getSingleton()->generateAnimationFormPlist(kAnimation, kAnimation, EnumFrameAnchorCenter);
     if (!animation) return nullptr;
     animation->startup();
     return VLAnimationNode::nodeWithAnimation(animation);

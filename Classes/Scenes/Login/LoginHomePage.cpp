@@ -58,6 +58,10 @@ bool isGuest(const VLString& account) {
 
 }  // namespace
 
+const char* getOfflinePromptMSG() {
+    return languageText("str9201");
+}
+
 LoginHomePage::LoginHomePage() {
     static bool s_launchGame = true;
     if (std::exchange(s_launchGame, false)) VLPay::getSingleton()->playVideo();

@@ -5,6 +5,9 @@
 // The text that the home page shows when it opens after a return from the game.
 inline VLEngine::VLString returnMainMSG;
 
+// What the shell shows when the device goes offline.
+const char* getOfflinePromptMSG();
+
 // The login scene's first page: the start button, the last server and the saved account.
 class LoginHomePage : public LoginPage {
 public:

@@ -8,8 +8,12 @@ public final class vlpay {
     private static final String SUCCESS = "0";
     private static final String NOT_AVAILABLE = "桌面版暂不支持此功能";
     private static final int TYPED_ACCOUNT = 1;
+    private static final int HOME_PAGE_SHOWN = 32;
 
     private static boolean loginQueued;
+    // The library forgets its account when a connection breaks; a distributor's kit would not.
+    private static String lastAccount = "";
+    private static String lastPassword = "";
 
     private vlpay() {}
 
@@ -30,18 +34,37 @@ public final class vlpay {
 
     // Accounts.
     public static void vlPayLogin(String account, String password, int flag) {
+        if (!account.isEmpty()) {
+            lastAccount = account;
+            lastPassword = password;
+        }
         if (flag != TYPED_ACCOUNT || loginQueued) {
             return;
         }
         loginQueued = true;
-        Shell.later(() -> {
+        Shell.later(vlpay::answerLogin);
+    }
+
+    private static void answerLogin() {
+        if (!loginQueued) {
+            return;
+        }
+        loginQueued = false;
+        if (lastAccount.isEmpty()) {
+            EnterGame(Shell.defaultAccount(), Shell.defaultAccount(), 1);
+        } else {
+            EnterGame(lastAccount, lastPassword, 1);
+        }
+    }
+
+    /**
+     * After a lost connection the home page asks for a login by itself. A phone shows a dialogue then; with none
+     * here, the request is dropped, or the player would be logged in again without being asked.
+     */
+    public static void statisticalInterface(String text, int code) {
+        if (code == HOME_PAGE_SHOWN) {
             loginQueued = false;
-            if (account.isEmpty()) {
-                EnterGame(Shell.defaultAccount(), Shell.defaultAccount(), 1);
-            } else {
-                EnterGame(account, password, 1);
-            }
-        });
+        }
     }
 
     public static void vlEnterGame(String id, String name, String level, String session, int server, int kind,
@@ -129,7 +152,6 @@ public final class vlpay {
     public static void vlSetSDKID(String id) {}
     public static void vlSetTalkMsg(String text) {}
     public static void initStatistics(String id, String key, String url, String sameUrl, String events) {}
-    public static void statisticalInterface(String text, int code) {}
     public static void vlStatistics(String event, String json, int flag) {}
     public static void vlSDKStatistics(String event, String json, int flag) {}
 }
