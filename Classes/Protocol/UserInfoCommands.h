@@ -90,6 +90,7 @@ enum UserInfoCommand : std::uint16_t {
     USERINFO_OPERATING_ACTIVITIES = 120,
     USERINFO_CUT_WILL = 121,
     USERINFO_OPEN_WORLD_EVENT_END = 123,
+    USERINFO_DEVICE_TOKEN = 126,
     USERINFO_UNABLE_CHECK = 131,
     USERINFO_SERIOUS_EVENT_BEGIN = 132,
     USERINFO_SERIOUS_EVENT_END = 133,
@@ -98,7 +99,6 @@ enum UserInfoCommand : std::uint16_t {
     USERINFO_FASHIONSHOW = 136,
     USERINFO_SWORN_EVENT_BEGIN = 138,
     USERINFO_SWORN_EVENT_END = 139,
-    USERINFO_DEVICE_TOKEN = 126,
 };  // tolua_export
 
 constexpr MessageId messageOf(UserInfoCommand) {

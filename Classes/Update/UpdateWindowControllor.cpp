@@ -12,7 +12,7 @@
 #include "Update/UpdateProcessor.h"
 #include "VLAnimationNode.h"
 #include "VLProgressBar.h"
-#include "vlengine/VLAnimationFactory.h"
+#include "MapObjects/LookfaceParser.h"
 
 #include <algorithm>
 
@@ -28,11 +28,8 @@ constexpr engine::Point kBottomMiddle{0.5F, 0};
 
 VLNode* newRunningFigure() {
     constexpr int kAnimation = 1031;
-    VLAnimation* animation =
-        VLAnimationFactory::getSingleton()->generateAnimationFormPlist(kAnimation, kAnimation, EnumFrameAnchorCenter);
-    if (!animation) return nullptr;
-    animation->startup();
-    return VLAnimationNode::nodeWithAnimation(animation);
+    VLAnimation* animation = LookfaceParser::getSingleton()->getAnimationByIndex(kAnimation, kAnimation, EnumFrameAnchorCenter);
+    return animation ? VLAnimationNode::nodeWithAnimation(animation) : nullptr;
 }
 
 void setShown(VLNode* widget, bool shown) {

@@ -175,7 +175,7 @@ void LoginLogic::processBackInfoMsg(VLDataTransStream& message) {
     usID = grant_.accountId;
     if (!grant_.displayServerName.isEmpty()) saveServerName(grant_.displayServerName.c_str());
     if (!grant_.loginServerName.isEmpty()) m_loginInfo.strServerName = grant_.loginServerName;
-    Hero::getSingleton()->clearPartners();
+    Hero::getSingleton()->getPartnerData().clear();
     // A visit to another server must not become the saved login.
     if (callScript("numberOne_connectTmpSever") != 1) saveUserLoginInfo(m_loginInfo);
     enterGameServer(grant_.host, grant_.port, OperationStartGame);
