@@ -1,29 +1,61 @@
 // The update server.
-#include "server/Server.h"
+#include "server/Update.h"
+
+#include "Data/TextLines.h"
+#include "server/Http.h"
+#include "server/Npcs.h"
 
 namespace sample {
 
 namespace {
 
-constexpr int kResourceVersion = 100;
+constexpr int kShippedVersion = 100;
+constexpr double kDownloadSeconds = 3;
 
-void answerUpdateRequest(Session& session, Message& request) {
-    constexpr int kResourceUpdate = 1;
-    const std::string accountServer = fmt::format("127.0.0.1_{}", session.server().port(Service::Account));
-    session.send(makeMessage(_MSG_UPDATE)
-                     .writeByte(kResourceUpdate)
-                     .writeString("")
-                     .writeInt(kResourceVersion)
-                     .writeByte(0)
-                     .writeString("")
-                     .writeByte(0)
-                     .writeString(accountServer)
-                     .writeString("")
-                     .writeInt(0));
+void answerUpdateRequest(Session& session, Message& message) {
+    const auto request = readRecord<UpdateRequest>(message);
+    if (!request) return;
+    Server& server = session.server();
+    const bool isDue = server.options().offersUpdate && request->resourceVersion <= kShippedVersion;
+    __MSG_UpdateInfo offer = isDue ? offerPackage(server) : emptyOffer(server);
+    offer.resourceVersion = std::max(offer.resourceVersion, request->resourceVersion);
+    server.log("A client with version {} {}", request->resourceVersion, isDue ? "is offered an update" : "is up to date");
+    session.send(makeMessage(UpdateReply::Resources, offer));
 }
 
-const Area kUpdate([](Server& server) { server.on(Service::Update, _MSG_UPDATE, answerUpdateRequest); });
+void sendVersionNotes(Session& session) {
+    session.send(makeMessage(NotesKind::Notes, VersionNotes{.lines = {"一、桃源镇开放。", "二、渡口新到一批货物。"}}));
+}
+
+const Area kUpdate([](Server& server) {
+    server.on(Service::Update, _MSG_UPDATE, answerUpdateRequest);
+    addOption(server, kSteward, {"系统", "版本说明"}, sendVersionNotes);
+});
 
 }  // namespace
+
+__MSG_UpdateInfo emptyOffer(Server& server) {
+    __MSG_UpdateInfo offer;
+    offer.resourceVersion = kShippedVersion;
+    offer.accountAddress = fmt::format("127.0.0.1_{}", server.port(Service::Account));
+    return offer;
+}
+
+__MSG_UpdateInfo offerPackage(Server& server) {
+    const std::string name = kUpdatePackage;
+    const std::string path = server.options().sampleFolder + "/update/" + name;
+    const std::string archive = readText(path.c_str());
+    WebServer& web = server.state<WebServer>();
+    web.put(name, archive, server.options().isInTest ? 0 : kDownloadSeconds);
+    web.put(name + ".sig", readText((path + ".sig").c_str()));
+
+    __MSG_UpdateInfo offer = emptyOffer(server);
+    offer.baseAddress = web.baseAddress();
+    offer.resourceVersion = kShippedVersion + 1;
+    offer.notes = "新版本带来了一句新的问候，是否现在下载？";
+    offer.packages = {name};
+    offer.totalKB = static_cast<int>(archive.size() / 1024);
+    return offer;
+}
 
 }  // namespace sample
