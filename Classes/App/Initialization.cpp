@@ -16,6 +16,7 @@
 #include "VLActivityIndicator.h"
 #include "engine/Audio.h"
 #include "engine/Director.h"
+#include "engine/NotBuilt.h"
 
 // Processors register their message handlers when they are created.
 void initialization() {
@@ -27,8 +28,10 @@ void initialization() {
     GameCommonMsgRecive::getSingleton();
     ItemProcessor::getSingleton();
     BattleRewardProcessor::getSingleton();
+    NOT_BUILT("MoneyTreeProcessor, ShopProcessor and OnlineLevelUpProcessor");
     TableParser::getSingleton();
     NewTableParser::getSingleton()->Init();
+    NOT_BUILT("SkillStudyUpgradeProcessor");
     VLLookfaceParser::getSingleton()->preLoadLookfaceDict();
     LookfaceParser::getSingleton()->getLookFaceDict();
     LookfaceParser::getSingleton()->getAniOffserDict();

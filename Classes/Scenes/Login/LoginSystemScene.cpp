@@ -1,9 +1,8 @@
 #include "Scenes/Login/LoginSystemScene.h"
 
-#include "Chat/Api.h"
+#include "engine/NotBuilt.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Sound.h"
-#include "Dialogue/Api.h"
 #include "Items/Api.h"
 #include "MapObjects/Hero.h"
 #include "Scenes/GameCommonMsgRecive.h"
@@ -25,14 +24,13 @@ void LoginSystemScene::onEnter() {
     GameCommonMsgRecive::getSingleton()->setReleaseMap();
     GameCommonMsgRecive::getSingleton()->createGameScene();
     ItemProcessor::getSingleton()->clear();
-    ChatProcessor::getSingleton()->clearScrollTipData();
+    NOT_BUILT("ChatProcessor::clearScrollTipData");
     LoginLogic* login = LoginLogic::getSingleton();
     login->setParent(this);
     callScript("freeMainInterfaceData");
-    CActQuestMgr::purgeSingleton();
-    CActQuestMgr::getSingleton();
+    NOT_BUILT("a fresh CActQuestMgr");
     Hero::purgeSingleton();
-    ChatDataCache::purgeSingleton();
+    NOT_BUILT("ChatDataCache::purgeSingleton");
 
     login->currentOrSavedLogin();
     login->showLoginHomeWin();

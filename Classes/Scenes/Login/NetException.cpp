@@ -1,6 +1,6 @@
 #include "Scenes/Login/NetException.h"
 
-#include "Chat/Api.h"
+#include "engine/NotBuilt.h"
 #include "Core/Send.h"
 #include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
@@ -21,17 +21,15 @@ void NetException::onNetDisconnect() {
     VLDataTransThread::getSingleton()->stop();
 
     const VLString lost = languageText("str0185");
-    ChatProcessor* chat = ChatProcessor::getSingleton();
     if (login->isWaitingForServer() && login->isBackFromGame()) {
         // returnMainMenu() does nothing until a login has succeeded, but this player waits for an answer.
         endWaiting();
         showMessage(lost.c_str());
     } else if (login->isSwitchingAccount() && !login->isWaitingForServer()) {
         returnMainMenu("");
-    } else if (chat->getIsSeverRet()) {
+    } else if (const bool isSeverRet = NOT_BUILT("ChatProcessor::getIsSeverRet"); isSeverRet) {
         // The server has said why already.
         returnMainMenu("");
-        chat->setIsSeverRet(false);
     } else {
         returnMainMenu(lost);
     }
