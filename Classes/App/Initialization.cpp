@@ -1,6 +1,7 @@
 // The beginning and the end of the game proper.
 #include "App/Initialization.h"
 
+#include "Battle/Control/BattleRewardProcessor.h"
 #include "Bridge/StartSteps.h"
 #include "Chat/ChatProcessor.h"
 #include "Data/NewTableParser.h"
@@ -8,7 +9,6 @@
 #include "Items/ItemProcessor.h"
 #include "MapObjects/LookfaceParser.h"
 #include "MapObjects/VLLookfaceParser.h"
-#include "Battle/Control/BattleRewardProcessor.h"
 #include "Scenes/GameCommonMsgRecive.h"
 #include "Scenes/Login/NetException.h"
 #include "ScriptSupport/FileTransport.h"

@@ -16,7 +16,8 @@ struct __SRV_USER_INFO__;
 
 // App
 
-// Creates the singletons that handle the game's messages and hold its tables, once the resources are up to date.
+// Creates the singletons that handle the game's messages and hold its tables, once the resources are up to
+// date.
 void initialization();
 // Ends the application after this frame.
 void exitGame();

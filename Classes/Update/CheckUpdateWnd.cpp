@@ -33,6 +33,7 @@ bool CheckUpdateWnd::initWithTexts(const char* captions, const char* message) {
 }
 
 void CheckUpdateWnd::onClickReturn(VLButton* button) {
-    if (button->getTag() == kUpdateButton) send(makeMessage(_MSG_UPDATE, VLString("NOKIA_N73"), kClientVersion));
+    if (button->getTag() == kUpdateButton)
+        send(makeMessage(_MSG_UPDATE, VLString("NOKIA_N73"), kClientVersion));
     removeSelfFromParentAndCleanup();
 }

@@ -2,7 +2,8 @@
 
 #include "Update/UpdateDialog.h"
 
-// Shows a marked-up notice of the update server. Without captions it has no button, and stays until its scene ends.
+// Shows a marked-up notice of the update server. Without captions it has no button, and stays until its scene
+// ends.
 class CheckUpdateWnd : public UpdateDialog {
 public:
     static CheckUpdateWnd* newUpDateConfirmationWnd(const char* captions, const char* message) {

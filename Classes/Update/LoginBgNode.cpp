@@ -46,31 +46,38 @@ void buildPictureTip(VLNode* page, const stuHelp& tip) {
     const VLString picture = formatText("PlotPhoto/%d.pn", tip.photoid);
     if (!uiImagePath(picture.c_str())) return;
     constexpr engine::Size kSize{345, 170};
-    VLNode* frame =
-        addFrame(page, kSize, EnumFrameTypeLine, {.position = screenSize().middle() + engine::Point{0, 37}, .tag = 2});
+    VLNode* frame = addFrame(page, kSize, EnumFrameTypeLine,
+                             {.position = screenSize().middle() + engine::Point{0, 37}, .tag = 2});
 
-    VLNode* left = addFrame(frame, {130, 150}, EnumFrameTypeTip3, {.position = kSize.middle() - engine::Point{97, 0}, .tag = 10048});
+    VLNode* left = addFrame(frame, {130, 150}, EnumFrameTypeTip3,
+                            {.position = kSize.middle() - engine::Point{97, 0}, .tag = 10048});
     addImage(left, picture.c_str(), {.position = {65, 8}, .anchor = {0.5F, 0}, .tag = 10});
 
-    VLNode* right = addFrame(frame, {200, 150}, EnumFrameTypeTip3, {.position = kSize.middle() + engine::Point{63, 0}, .tag = 10049});
-    addLabel(right, tip.name.c_str(), 15, {.position = {13, 130}, .anchor = {0, 0.5F}, .tag = 11}, Palette::orange());
+    VLNode* right = addFrame(frame, {200, 150}, EnumFrameTypeTip3,
+                             {.position = kSize.middle() + engine::Point{63, 0}, .tag = 10049});
+    addLabel(right, tip.name.c_str(), 15, {.position = {13, 130}, .anchor = {0, 0.5F}, .tag = 11},
+             Palette::orange());
     addTipText(right, tip, 170, 105, 115);
 }
 
 void buildIconTip(VLNode* page, const stuHelp& tip) {
     constexpr engine::Size kSize{337, 141};
-    VLNode* frame = addFrame(page, kSize, EnumFrameTypeLine,
-                             {.position = screenSize().middle() - engine::Point{0, 48}, .anchor = {0.5F, 0}, .tag = 2});
-    if (VLImage* logo = addImage(frame, "imgBK/img2073.pn", {.position = {kSize.width / 2, 110}, .anchor = {0.5F, 0}, .tag = 3}))
+    VLNode* frame =
+        addFrame(page, kSize, EnumFrameTypeLine,
+                 {.position = screenSize().middle() - engine::Point{0, 48}, .anchor = {0.5F, 0}, .tag = 2});
+    if (VLImage* logo = addImage(frame, "imgBK/img2073.pn",
+                                 {.position = {kSize.width / 2, 110}, .anchor = {0.5F, 0}, .tag = 3}))
         logo->setScale(0.7F);
 
     VLButton* icon = VLButton::button();
     setNodeContentSize(icon, {35, 40});
-    if (const char* file = uiImagePath(formatText("MainInterfaceImg/%d.pn", tip.photoid).c_str())) icon->setTitle(file);
+    if (const char* file = uiImagePath(formatText("MainInterfaceImg/%d.pn", tip.photoid).c_str()))
+        icon->setTitle(file);
     const float left = std::ranges::count(kWideIcons, tip.photoid) > 0 ? 13 : 17;
     addWidget(frame, icon, {.position = {left, 42.5F}, .anchor = kCorner, .tag = 5});
 
-    VLNode* right = addFrame(frame, {268, 105}, EnumFrameTypeTip3, {.position = {62, 9.5F}, .anchor = kCorner, .tag = 4});
+    VLNode* right =
+        addFrame(frame, {268, 105}, EnumFrameTypeTip3, {.position = {62, 9.5F}, .anchor = kCorner, .tag = 4});
     addTipText(right, tip, 240, 70, 94);
 }
 
@@ -99,7 +106,8 @@ std::optional<stuHelp> LoginBgNode::pickTip(std::size_t page) {
     int last[2] = {0, 0};
     std::sscanf(tables->getHelp(0).text.c_str(), "%d-%d %d-%d", &first[0], &last[0], &first[1], &last[1]);
     if (first[page] > last[page]) return std::nullopt;
-    return tables->getHelp(static_cast<unsigned>(std::uniform_int_distribution(first[page], last[page])(random_)));
+    return tables->getHelp(
+        static_cast<unsigned>(std::uniform_int_distribution(first[page], last[page])(random_)));
 }
 
 void LoginBgNode::changePicture(std::size_t page) {

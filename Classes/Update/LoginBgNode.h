@@ -8,8 +8,8 @@
 
 struct stuHelp;
 
-// The slideshow during a download: two pages with tips from the help table scroll to the left without end, and each
-// gets a new tip when it has left the screen. A tap pauses them.
+// The slideshow during a download: two pages with tips from the help table scroll to the left without end,
+// and each gets a new tip when it has left the screen. A tap pauses them.
 class LoginBgNode : public VLEngine::VLNode {
 public:
     static LoginBgNode* getLoginBgNode() { return engine::make<LoginBgNode>(); }

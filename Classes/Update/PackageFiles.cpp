@@ -39,7 +39,8 @@ bool isWebAddress(std::string_view address) {
 }
 
 bool isPlainFileName(std::string_view name) {
-    return !name.empty() && name != "." && name != ".." && name.find_first_of("/\\") == std::string_view::npos;
+    return !name.empty() && name != "." && name != ".." &&
+           name.find_first_of("/\\") == std::string_view::npos;
 }
 
 std::optional<std::string> readUpdatePublicKey() {
@@ -51,13 +52,15 @@ std::optional<std::string> readUpdatePublicKey() {
     return path ? readText(path->c_str()) : "";
 }
 
-bool hasValidSignature(const std::string& archive, const std::string& signatureFile, const std::string& publicKey) {
+bool hasValidSignature(const std::string& archive, const std::string& signatureFile,
+                       const std::string& publicKey) {
     std::error_code error;
     if (fs::file_size(signatureFile, error) > kMaxSignatureBytes) return false;
     const std::string signature = readText(signatureFile.c_str());
 
     const Owned<BIO, BIO_free> pem(BIO_new_mem_buf(publicKey.data(), static_cast<int>(publicKey.size())));
-    const Owned<EVP_PKEY, EVP_PKEY_free> key(pem ? PEM_read_bio_PUBKEY(pem.get(), nullptr, nullptr, nullptr) : nullptr);
+    const Owned<EVP_PKEY, EVP_PKEY_free> key(pem ? PEM_read_bio_PUBKEY(pem.get(), nullptr, nullptr, nullptr)
+                                                 : nullptr);
     const Owned<EVP_MD_CTX, EVP_MD_CTX_free> digest(EVP_MD_CTX_new());
     if (!key || !digest || EVP_DigestVerifyInit(digest.get(), nullptr, EVP_sha256(), nullptr, key.get()) != 1)
         return false;
@@ -74,7 +77,8 @@ bool hasValidSignature(const std::string& archive, const std::string& signatureF
 bool moveUnpackedFiles(const std::string& from, const std::string& to) {
     std::error_code error;
     std::vector<fs::path> files;
-    for (fs::recursive_directory_iterator entry(from, error); !error && entry != end(entry); entry.increment(error))
+    for (fs::recursive_directory_iterator entry(from, error); !error && entry != end(entry);
+         entry.increment(error))
         if (entry->is_regular_file(error)) files.push_back(entry->path().lexically_relative(from));
     if (error || !std::ranges::all_of(files, [&](const fs::path& file) { return makeRoomFor(to / file); }))
         return false;

@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-// What stands between a download and the live resources: checks of its name and signature, and the move of its
-// unpacked files. Packages carry scripts, so nothing in them is trusted before the signature is.
+// What stands between a download and the live resources: checks of its name and signature, and the move of
+// its unpacked files. Packages carry scripts, so nothing in them is trusted before the signature is.
 
 // Whether the address is one of HTTP or HTTPS.
 bool isWebAddress(std::string_view address);
@@ -16,15 +16,16 @@ bool isPlainFileName(std::string_view name);
 constexpr const char* kSignatureSuffix = ".sig";
 constexpr std::size_t kMaxSignatureBytes = 1024;
 
-// Returns the PEM text of the key that the setting "UpdatePublicKey" names: empty when it can't be read, which
-// refuses every package, and nothing without the setting. Setting and key come from the folder packaged with the
-// application, which no package can change.
+// Returns the PEM text of the key that the setting "UpdatePublicKey" names: empty when it can't be read,
+// which refuses every package, and nothing without the setting. Setting and key come from the folder packaged
+// with the application, which no package can change.
 std::optional<std::string> readUpdatePublicKey();
 
 // These two are for a worker thread.
 
 // Checks an ECDSA signature over the SHA-256 digest of the archive.
-bool hasValidSignature(const std::string& archive, const std::string& signatureFile, const std::string& publicKey);
-// Moves all files from one folder into the other, the version files last, so that an interrupted move is repeated
-// at the next start. Moves nothing when a file and a folder would have the same name.
+bool hasValidSignature(const std::string& archive, const std::string& signatureFile,
+                       const std::string& publicKey);
+// Moves all files from one folder into the other, the version files last, so that an interrupted move is
+// repeated at the next start. Moves nothing when a file and a folder would have the same name.
 bool moveUnpackedFiles(const std::string& from, const std::string& to);

@@ -45,7 +45,8 @@ bool UpDateConfirmationWnd::initWithTexts(const char* captions, const char* mess
 
 void UpDateConfirmationWnd::setTitleImg(const char* image) {
     constexpr float kAboveText = 130;
-    addImage(this, image, {.position = {getNodeContentSize(this).width / 2, kAboveText}, .anchor = {0.5F, 0}});
+    addImage(this, image,
+             {.position = {getNodeContentSize(this).width / 2, kAboveText}, .anchor = {0.5F, 0}});
 }
 
 void UpDateConfirmationWnd::onClickReturn(VLButton* button) {

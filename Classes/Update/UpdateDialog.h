@@ -3,8 +3,8 @@
 #include "UI/TipWindow.h"
 #include "VLButton.h"
 
-// What the update's two small windows share: a text box and buttons of their own, and no closing by a tap beside
-// them. Measures are design units.
+// What the update's two small windows share: a text box and buttons of their own, and no closing by a tap
+// beside them. Measures are design units.
 class UpdateDialog : public TipWindow {
 public:
     VLEngine::VLTextBox* getTextBox() const { return textBox_; }

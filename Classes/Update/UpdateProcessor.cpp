@@ -40,7 +40,8 @@ VLString serverHost() {
 }
 
 std::uint16_t serverPort() {
-    return static_cast<std::uint16_t>(numberIn(LanguageTextParser::getSingleton()->valueOfKeyForUpdate("VorUpdateIP")));
+    return static_cast<std::uint16_t>(
+        numberIn(LanguageTextParser::getSingleton()->valueOfKeyForUpdate("VorUpdateIP")));
 }
 
 LevelPackages readLevelPackages() {
@@ -57,7 +58,8 @@ void showSlideshow() {
 
 void showVersionNotes(const VersionNotes& notes) {
     const VLString heading = formatText(languageText("str2920"), kClientVersionName);
-    CheckUpdateWnd* window = CheckUpdateWnd::newUpDateConfirmationWnd(languageText("str2919"), heading.c_str());
+    CheckUpdateWnd* window =
+        CheckUpdateWnd::newUpDateConfirmationWnd(languageText("str2919"), heading.c_str());
     window->addToCurScene();
     for (const VLString& line : notes.lines) window->getTextBox()->addLine(line.c_str());
 }
@@ -66,7 +68,8 @@ void showVersionNotes(const VersionNotes& notes) {
 
 UpdateProcessor::UpdateProcessor() {
     VLMessageCenter::getSingleton()->registCommand(_MSG_UPDATE, {this, &UpdateProcessor::processUpdateMsg});
-    VLMessageCenter::getSingleton()->registCommand(_MSG_VERSION_NOTES, {this, &UpdateProcessor::proscessVerInfo});
+    VLMessageCenter::getSingleton()->registCommand(_MSG_VERSION_NOTES,
+                                                   {this, &UpdateProcessor::proscessVerInfo});
 }
 
 void UpdateProcessor::startUpdate(bool onlyLevelPackages) {
@@ -105,7 +108,8 @@ void UpdateProcessor::requestCheckUpdateTip() {
 }
 
 bool UpdateProcessor::isUpdateServerConnect() {
-    return connection().isRunning() && connection().getHost() == serverHost() && connection().getPort() == serverPort();
+    return connection().isRunning() && connection().getHost() == serverHost() &&
+           connection().getPort() == serverPort();
 }
 
 void UpdateProcessor::setUpdateServerConnect(Request request) {
@@ -165,7 +169,8 @@ void UpdateProcessor::offerClient(const ClientOffer& offer) {
     showWaitingAni(false);
     clientAddress_ = offer.address;
     if (offer.isForced)
-        showConfirmationWindow(languageText("strcf024"), WIN_YES, {this, &UpdateProcessor::forceUpdateClient});
+        showConfirmationWindow(languageText("strcf024"), WIN_YES,
+                               {this, &UpdateProcessor::forceUpdateClient});
     else
         showConfirmationWindow(languageText("strcf024"), WIN_YES_NO, {this, &UpdateProcessor::updateClient});
     report(StartStep::NewClientOffered);
@@ -173,7 +178,8 @@ void UpdateProcessor::offerClient(const ClientOffer& offer) {
 
 void UpdateProcessor::updateClient(VLNode* window) {
     if (window->getTag() == MessageWindow::kNoAnswer) return;
-    if (window->getTag() == MessageWindow::kYes && isWebAddress(clientAddress_)) openUrl(clientAddress_.c_str());
+    if (window->getTag() == MessageWindow::kYes && isWebAddress(clientAddress_))
+        openUrl(clientAddress_.c_str());
     updateCompleted();
 }
 
@@ -187,8 +193,10 @@ void UpdateProcessor::offerResources(const __MSG_UpdateInfo& offer) {
     showWaitingAni(false);
     offer_ = offer;
     packageIndex_ = 0;
-    if (!runningUINode()) return saveErrorMsgToBuffer(UpdateReport::NoScene, "fun [processUpdateMsg] scene null");
-    if (auto* window = UpdateWindowControllor::current()) window->setVerInfo(resourceVersion_, offer_.resourceVersion);
+    if (!runningUINode())
+        return saveErrorMsgToBuffer(UpdateReport::NoScene, "fun [processUpdateMsg] scene null");
+    if (auto* window = UpdateWindowControllor::current())
+        window->setVerInfo(resourceVersion_, offer_.resourceVersion);
     report(StartStep::ResourcesOffered);
     if (!offer_.packages.empty()) report(StartStep::PackagesOffered);
     levelPackages_ = readLevelPackages();

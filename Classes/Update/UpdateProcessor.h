@@ -12,11 +12,12 @@ class VLNode;
 
 class UpDateConfirmationWnd;
 
-// Brings the resources and scripts up to date before the login: asks the update server, downloads and installs its
-// packages one by one, runs the scripts and opens the login scene. During play it fetches single packages too.
+// Brings the resources and scripts up to date before the login: asks the update server, downloads and
+// installs its packages one by one, runs the scripts and opens the login scene. During play it fetches single
+// packages too.
 //
-// A package is downloaded under a name of ours, checked against its signature, unpacked beside the resources, and
-// only then moved among them. So a failure leaves the old version whole.
+// A package is downloaded under a name of ours, checked against its signature, unpacked beside the resources,
+// and only then moved among them. So a failure leaves the old version whole.
 class UpdateProcessor : public engine::Object,
                         public engine::Singleton<UpdateProcessor>,
                         public VLEngine::VLHttpClientDelegate,
@@ -30,8 +31,8 @@ public:
     // Shows the window that offers to try again, as after a failed connection.
     void setAccountNetDisconnect() { onHttpRequestError(nullptr, nullptr); }
 
-    // Fetches one package during play. With the flag set, the update window does so when it opens, and the game
-    // ends afterwards.
+    // Fetches one package during play. With the flag set, the update window does so when it opens, and the
+    // game ends afterwards.
     void updataSpecialZip(const char* address, const char* fileName);
     void setIsInGamePackage(bool inGame) { isInGamePackage_ = inGame; }
     bool isInGamePackage() const { return isInGamePackage_; }
@@ -112,7 +113,8 @@ private:
     void onHttpGetting(VLEngine::VLHttpClient* client, const char* address, int total, int done) override;
     void onHttpGetCompleted(VLEngine::VLHttpClient* client, const char* address) override;
     void onHttpGetError(VLEngine::VLHttpClient* client, const char* address) override;
-    void onHttpRequestError(VLEngine::VLHttpClient* client, const VLEngine::VLHttpRequestDetail* detail) override;
+    void onHttpRequestError(VLEngine::VLHttpClient* client,
+                            const VLEngine::VLHttpRequestDetail* detail) override;
     void showProgress(float packageFraction) const;
     bool isFreeOfStorage();
     void verifyPackage();

@@ -1,10 +1,10 @@
 // What is installed on this device.
-#include "Update/UpdateProcessor.h"
-#include "UI/Build.h"
-#include "vlengine/VLOutputStream.h"
 #include "Core/Sound.h"
+#include "UI/Build.h"
+#include "Update/UpdateProcessor.h"
 #include "vlengine/VLFile.h"
 #include "vlengine/VLInputStream.h"
+#include "vlengine/VLOutputStream.h"
 #include "vlengine/VLPath.h"
 
 using namespace VLEngine;

@@ -26,7 +26,8 @@ constexpr const char* kDownloadName = "update.download";
 
 VLString sizeText(int bytes) {
     const int kilobytes = bytes / kKilo;
-    return kilobytes <= kKilo ? formatText("%dK", kilobytes) : formatText("%.2fM", static_cast<double>(kilobytes) / kKilo);
+    return kilobytes <= kKilo ? formatText("%dK", kilobytes)
+                              : formatText("%.2fM", static_cast<double>(kilobytes) / kKilo);
 }
 
 }  // namespace
@@ -35,7 +36,8 @@ void UpdateProcessor::mobileUpdateRes(bool isLevelPackage) {
     const VLString name = packageIndex_ < offer_.packages.size() ? offer_.packages[packageIndex_] : "";
     if (isLevelPackage || (name.isEmpty() && packageIndex_ == 0)) return fetchLevelPackage();
     if (name.isEmpty()) showMessage(languageText("str2924"));
-    if (auto* window = UpdateWindowControllor::current()) window->setVerInfo(resourceVersion_, offer_.resourceVersion);
+    if (auto* window = UpdateWindowControllor::current())
+        window->setVerInfo(resourceVersion_, offer_.resourceVersion);
     fetch({PackageKind::Resources, offer_.baseAddress + name, name});
 }
 
@@ -97,7 +99,8 @@ void UpdateProcessor::onHttpGetting(VLHttpClient* client, const char* address, i
         return onHttpGetError(client, address);
     }
     showWaitingAni(false);
-    if (!runningUINode()) return saveErrorMsgToBuffer(UpdateReport::NoScene, "fun [onHttpGetting] scene null");
+    if (!runningUINode())
+        return saveErrorMsgToBuffer(UpdateReport::NoScene, "fun [onHttpGetting] scene null");
     auto* window = UpdateWindowControllor::current();
     if (!window) return;
     window->setDes((sizeText(done) + "/" + sizeText(total)).c_str(),
@@ -109,7 +112,8 @@ void UpdateProcessor::onHttpGetting(VLHttpClient* client, const char* address, i
 void UpdateProcessor::showProgress(float packageFraction) const {
     float fraction = packageFraction;
     if (package_.kind == PackageKind::Resources)
-        fraction = (static_cast<float>(packageIndex_) + fraction) / static_cast<float>(offer_.packages.size());
+        fraction =
+            (static_cast<float>(packageIndex_) + fraction) / static_cast<float>(offer_.packages.size());
     if (auto* window = UpdateWindowControllor::current())
         window->setDownLoadPer(fraction * UpdateWindowControllor::kComplete);
 }
@@ -122,13 +126,15 @@ void UpdateProcessor::onHttpGetCompleted(VLHttpClient* client, const char* /*add
     showProgress(1);
     if (!readUpdatePublicKey()) return verifyPackage();
     package_.isFetchingSignature = true;
-    client->getFile((package_.address + kSignatureSuffix).c_str(), (package_.archive + kSignatureSuffix).c_str());
+    client->getFile((package_.address + kSignatureSuffix).c_str(),
+                    (package_.archive + kSignatureSuffix).c_str());
 }
 
 bool UpdateProcessor::isFreeOfStorage() {
     const std::int64_t neededKB = 2 * std::int64_t{offer_.totalKB};
     if (getAvailableSize() >= neededKB) return true;
-    ask("str9194", formatText(languageText("str00226"), (neededKB + kKilo - 1) / kKilo), &UpdateProcessor::onCloseGame);
+    ask("str9194", formatText(languageText("str00226"), (neededKB + kKilo - 1) / kKilo),
+        &UpdateProcessor::onCloseGame);
     return false;
 }
 
@@ -138,9 +144,10 @@ void UpdateProcessor::verifyPackage() {
         engine::log("no UpdatePublicKey is set, so the package is installed unchecked");
         return unZip();
     }
-    engine::runAsync(
-        [archive = package_.archive.str(), key = *key] { return hasValidSignature(archive, archive + kSignatureSuffix, key); },
-        [done = engine::Callback<bool>(this, &UpdateProcessor::onPackageVerified)](bool isValid) { done(isValid); });
+    engine::runAsync([archive = package_.archive.str(),
+                      key = *key] { return hasValidSignature(archive, archive + kSignatureSuffix, key); },
+                     [done = engine::Callback<bool>(this, &UpdateProcessor::onPackageVerified)](
+                         bool isValid) { done(isValid); });
 }
 
 void UpdateProcessor::onPackageVerified(bool isValid) {

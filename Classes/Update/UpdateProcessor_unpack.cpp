@@ -98,7 +98,8 @@ void UpdateProcessor::onZipUncompressError(VLZip* /*zip*/, const char* name) {
 
 void UpdateProcessor::onZipUncompressCompleted(VLZip* zip, const char* name) {
     if (isFirstTimeInstall()) return onFirstInstallCompleted();
-    engine::runAsync([from = stagingFolder(), to = VLPath::getResourcePath().str()] { return moveUnpackedFiles(from, to); },
+    engine::runAsync([from = stagingFolder(),
+                      to = VLPath::getResourcePath().str()] { return moveUnpackedFiles(from, to); },
                      [self = engine::Weak<UpdateProcessor>(this)](bool hasMoved) {
                          if (!self) return;
                          if (hasMoved) return self->onPackageInstalled();
@@ -130,11 +131,13 @@ void UpdateProcessor::onPackageInstalled() {
     resourceLevel_ = std::max(resourceLevel_, package_.level);
     if (readResourceLevel() < resourceLevel_) saveResourceLevel(resourceLevel_);
     getLocalVer();
-    if (auto* window = UpdateWindowControllor::current()) window->setVerInfo(resourceVersion_, offer_.resourceVersion);
+    if (auto* window = UpdateWindowControllor::current())
+        window->setVerInfo(resourceVersion_, offer_.resourceVersion);
 
     if (package_.kind == PackageKind::Special) {
         closeUpdateInGame();
-        return showConfirmationWindow(languageText("str9364"), WIN_YES, {this, &UpdateProcessor::onCloseGame});
+        showConfirmationWindow(languageText("str9364"), WIN_YES, {this, &UpdateProcessor::onCloseGame});
+        return;
     }
     if (package_.kind == PackageKind::Resources && ++packageIndex_ < offer_.packages.size())
         return mobileUpdateRes(false);
@@ -146,7 +149,8 @@ void UpdateProcessor::pcUpdate() {
     saveErrorMsgToBuffer(UpdateReport::UnpackingInstaller);
     const VLString name = offer_.installerPackage.substr(offer_.installerPackage.findlast("/") + 1);
     vlLog("getFileName:%s", name.c_str());
-    const VLString archive = LanguageTextParser::getSingleton()->valueOfKeyForUpdate("AndroidSDPathEx") + name;
+    const VLString archive =
+        LanguageTextParser::getSingleton()->valueOfKeyForUpdate("AndroidSDPathEx") + name;
     if (!isPlainFileName(name) || !VLFile::isFileExists(archive.c_str())) {
         vlLog("error!");
         return pcUpdateFailed();
@@ -157,7 +161,8 @@ void UpdateProcessor::pcUpdate() {
 }
 
 void UpdateProcessor::pcUpdateFailed() {
-    ask(offer_.isMandatory ? "str2909" : "str2910", formatText(languageText("str2913"), offer_.installerPackage),
+    ask(offer_.isMandatory ? "str2909" : "str2910",
+        formatText(languageText("str2913"), offer_.installerPackage),
         &UpdateProcessor::onPcUpdateFailedSelect)
         ->setTitleImg("img/img2901.png");
 }

@@ -6,13 +6,13 @@
 #include "Core/SceneFunctions.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
+#include "MapObjects/LookfaceParser.h"
 #include "UI/Build.h"
 #include "UI/Palette.h"
 #include "Update/LoginBgNode.h"
 #include "Update/UpdateProcessor.h"
 #include "VLAnimationNode.h"
 #include "VLProgressBar.h"
-#include "MapObjects/LookfaceParser.h"
 
 #include <algorithm>
 
@@ -28,7 +28,8 @@ constexpr engine::Point kBottomMiddle{0.5F, 0};
 
 VLNode* newRunningFigure() {
     constexpr int kAnimation = 1031;
-    VLAnimation* animation = LookfaceParser::getSingleton()->getAnimationByIndex(kAnimation, kAnimation, EnumFrameAnchorCenter);
+    VLAnimation* animation =
+        LookfaceParser::getSingleton()->getAnimationByIndex(kAnimation, kAnimation, EnumFrameAnchorCenter);
     return animation ? VLAnimationNode::nodeWithAnimation(animation) : nullptr;
 }
 
@@ -60,7 +61,8 @@ bool UpdateWindowControllor::init() {
     setNodeContentSize(this, screenSize());
     centerOnScreen(this);
 
-    notice_ = addLabel(this, "", 10, {.position = {screenSize().width / 2, 5}, .anchor = kBottomMiddle, .zOrder = 100},
+    notice_ = addLabel(this, "", 10,
+                       {.position = {screenSize().width / 2, 5}, .anchor = kBottomMiddle, .zOrder = 100},
                        Palette::yellow());
     localVersion_ = addLabel(this, "", 12, {.position = {10, 10}, .anchor = kCorner}, Palette::orange());
     serverVersion_ = addLabel(this, "", 12, {.position = {10, 30}, .anchor = kCorner}, Palette::orange());
@@ -95,18 +97,21 @@ void UpdateWindowControllor::createDownLoadNode() {
     addWidget(this, panel, {.position = screenSize().middle() + engine::Point{0, 60}});
     downloadPanel_ = panel;
 
-    if (VLImage* frame = addImage(panel, "update/1001.png", {.position = kSize.middle() - engine::Point{0, 160}})) {
+    if (VLImage* frame =
+            addImage(panel, "update/1001.png", {.position = kSize.middle() - engine::Point{0, 160}})) {
         const float top = getNodeContentSize(frame).height;
         if (VLProgressBar* bar = VLProgressBar::barWithType(VLProgressBar::kUpdateBar)) {
             bar->setMaxValue(kComplete);
             addWidget(frame, bar, {.position = {9, top / 2}, .anchor = {0, 0.5F}});
             bar_ = bar;
         }
-        addLabel(frame, languageText("str2926"), 10, {.position = {15, top}, .anchor = kCorner}, Palette::orange());
+        addLabel(frame, languageText("str2926"), 10, {.position = {15, top}, .anchor = kCorner},
+                 Palette::orange());
         firstText_ = addLabel(frame, " ", 10, {.position = {70, top}, .anchor = kCorner});
         secondText_ = addLabel(frame, " ", 10, {.position = {150, top}, .anchor = kCorner}, Palette::green());
     }
-    addLabel(panel, languageText("str6286"), 13, {.position = kSize.middle() - engine::Point{0, 180}}, Palette::orange());
+    addLabel(panel, languageText("str6286"), 13, {.position = kSize.middle() - engine::Point{0, 180}},
+             Palette::orange());
 }
 
 void UpdateWindowControllor::createUnZipNode() {
@@ -118,8 +123,10 @@ void UpdateWindowControllor::createUnZipNode() {
 
     const engine::Point top{getNodeContentSize(panel).width / 2, getNodeContentSize(panel).height};
     unzipPercent_ =
-        addLabel(panel, "0%", 15, {.position = top + engine::Point{0, 20}, .anchor = kBottomMiddle}, Palette::orange());
-    addLabel(panel, languageText("str2915"), 15, {.position = top, .anchor = kBottomMiddle}, Palette::orange());
+        addLabel(panel, "0%", 15, {.position = top + engine::Point{0, 20}, .anchor = kBottomMiddle},
+                 Palette::orange());
+    addLabel(panel, languageText("str2915"), 15, {.position = top, .anchor = kBottomMiddle},
+             Palette::orange());
 }
 
 void UpdateWindowControllor::createWaitingNode() {
@@ -133,7 +140,8 @@ void UpdateWindowControllor::createWaitingNode() {
 
 void UpdateWindowControllor::addBackdrop() {
     if (getChildByTag(kBackdropTag)) return;
-    VLImage* picture = addImage(this, "imgBK/new00795.jp", {.anchor = kCorner, .zOrder = -100, .tag = kBackdropTag});
+    VLImage* picture =
+        addImage(this, "imgBK/new00795.jp", {.anchor = kCorner, .zOrder = -100, .tag = kBackdropTag});
     if (!picture) return;
     const engine::Size size = getNodeContentSize(picture);
     picture->setScale(screenSize().width / size.width, screenSize().height / size.height);
@@ -172,7 +180,8 @@ void UpdateWindowControllor::showUzZipNode(bool shown) {
 
 void UpdateWindowControllor::showWaitingAni(bool shown) {
     if (!waiting_) return;
-    if (shown && downloadPanel_ && downloadPanel_->getIsVisible()) return setDes(languageText("strcf030"), "");
+    if (shown && downloadPanel_ && downloadPanel_->getIsVisible())
+        return setDes(languageText("strcf030"), "");
     waiting_->setIsVisible(shown);
     if (!shown) addBackdrop();
 }
@@ -195,5 +204,6 @@ void UpdateWindowControllor::showLoadGame() {
 }
 
 void UpdateWindowControllor::toggleSlideshow() {
-    if (auto* slideshow = dynamic_cast<LoginBgNode*>(getChildByTag(kSlideshowTag))) slideshow->onPauseBtnClick();
+    if (auto* slideshow = dynamic_cast<LoginBgNode*>(getChildByTag(kSlideshowTag)))
+        slideshow->onPauseBtnClick();
 }

@@ -7,8 +7,8 @@ class VLLabel;
 class VLProgressBar;
 }  // namespace VLEngine
 
-// Shows how the update gets on; UpdateProcessor drives it. Entering the stage starts the update. A piece whose
-// image or animation is missing is left out.
+// Shows how the update gets on; UpdateProcessor drives it. Entering the stage starts the update. A piece
+// whose image or animation is missing is left out.
 class UpdateWindowControllor : public VLEngine::VLDragNode {
 public:
     // The tags, in the scene's UI node, of this window and of the modal frame that lies below it during play.

@@ -50,7 +50,8 @@ struct WebServer::State {
 
 WebServer::WebServer() : state_(std::make_unique<State>()) {
     State* state = state_.get();
-    state->http.Get("/.*", [state](const auto& request, auto& response) { state->answer(request, response); });
+    state->http.Get("/.*",
+                    [state](const auto& request, auto& response) { state->answer(request, response); });
     state->port = state->http.bind_to_any_port("127.0.0.1");
     if (state->port <= 0) return;
     state->thread = std::jthread([state] { state->http.listen_after_bind(); });

@@ -19,12 +19,14 @@ void answerUpdateRequest(Session& session, Message& message) {
     const bool isDue = server.options().offersUpdate && request->resourceVersion <= kShippedVersion;
     __MSG_UpdateInfo offer = isDue ? offerPackage(server) : emptyOffer(server);
     offer.resourceVersion = std::max(offer.resourceVersion, request->resourceVersion);
-    server.log("A client with version {} {}", request->resourceVersion, isDue ? "is offered an update" : "is up to date");
+    server.log("A client with version {} {}", request->resourceVersion,
+               isDue ? "is offered an update" : "is up to date");
     session.send(makeMessage(UpdateReply::Resources, offer));
 }
 
 void sendVersionNotes(Session& session) {
-    session.send(makeMessage(NotesKind::Notes, VersionNotes{.lines = {"一、桃源镇开放。", "二、渡口新到一批货物。"}}));
+    session.send(
+        makeMessage(NotesKind::Notes, VersionNotes{.lines = {"一、桃源镇开放。", "二、渡口新到一批货物。"}}));
 }
 
 const Area kUpdate([](Server& server) {

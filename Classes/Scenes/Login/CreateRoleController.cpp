@@ -112,15 +112,17 @@ bool CreateRoleController::init(const NewRoleName& proposal) {
 }
 
 void CreateRoleController::addRoleButtons() {
-    VLImage* strip =
-        addImage(getWindow(), "5.0/begin/newcj0001.png", {.position = kStripPosition, .anchor = kCorner, .tag = kStripTag});
+    VLImage* strip = addImage(getWindow(), "5.0/begin/newcj0001.png",
+                              {.position = kStripPosition, .anchor = kCorner, .tag = kStripTag});
     if (strip && !isNewRoleOpen())
-        addImage(strip, "5.0/begin/newcj0006.png",
-                 {.position = {22, 6 + getNodeContentSize(strip).height / 2}, .zOrder = 100, .tag = kLockTag});
+        addImage(
+            strip, "5.0/begin/newcj0006.png",
+            {.position = {22, 6 + getNodeContentSize(strip).height / 2}, .zOrder = 100, .tag = kLockTag});
 
     for (int number = 1; number <= kRoleCount; ++number) {
         const VLString path = number;
-        if (!find(path.c_str())) addWidget(getWindow(), VLButton::button(), {.anchor = kCorner, .tag = number});
+        if (!find(path.c_str()))
+            addWidget(getWindow(), VLButton::button(), {.anchor = kCorner, .tag = number});
         onClick(path.c_str(), {this, &CreateRoleController::onClickedSelectRole});
         setFrame(path.c_str(), {kStripPosition + engine::Point{offsetOfRole(number), 0}, kRoleButtonSize});
     }
@@ -128,7 +130,8 @@ void CreateRoleController::addRoleButtons() {
 
 void CreateRoleController::setUpButtons() {
     const auto setCaption = [&](const char* path, const char* key) {
-        if (auto* button = find<VLButton>(path)) button->setTitle(languageText(key), getDefaultFontName(), getFontSize(15));
+        if (auto* button = find<VLButton>(path))
+            button->setTitle(languageText(key), getDefaultFontName(), getFontSize(15));
     };
     setTitleImage(kRandomNameButton, "2.0/begin/new00943.png");
     onClick(kRandomNameButton, {this, &CreateRoleController::onRandNameClicked});

@@ -103,8 +103,8 @@ bool LoginController::setUpAccountWidgets() {
 bool LoginController::fitToScreen() {
     const engine::Rect edge = screen();
     moveBy(find(kCloseButton), edge.origin * -1);
-    return place(kSwitchServerButton, {edge.right(), edge.bottom() + 5}, {1, 0}) && stretchOverScreen(kBackground) &&
-           place(kHeading, {edge.left() + 24, edge.top() - 9}, {0, 1});
+    return place(kSwitchServerButton, {edge.right(), edge.bottom() + 5}, {1, 0}) &&
+           stretchOverScreen(kBackground) && place(kHeading, {edge.left() + 24, edge.top() - 9}, {0, 1});
 }
 
 void LoginController::getUserInfoToShow() {
@@ -116,7 +116,8 @@ void LoginController::getUserInfoToShow() {
     setText(kAccountField, record.strAccName);
     setText(kPasswordField, record.strPwd);
     const VLString server = logic().getServerName();
-    if (record.nLine != st_UserLoginInfo::kNoLine && !server.isEmpty()) setText(kServerLabel, nameWithLine(server));
+    if (record.nLine != st_UserLoginInfo::kNoLine && !server.isEmpty())
+        setText(kServerLabel, nameWithLine(server));
 }
 
 void LoginController::onPushEnded() {
@@ -152,5 +153,6 @@ void LoginController::onForgottenPasswordClicked() {
 
 // The home page may have a check box for the same agreement.
 void LoginController::onClickClose() {
-    if (auto* box = findWidget<VLCheckBox>(runningUINode(), kHomePageAgreementBox)) box->setSelect(readAgreement() == 1);
+    if (auto* box = findWidget<VLCheckBox>(runningUINode(), kHomePageAgreementBox))
+        box->setSelect(readAgreement() == 1);
 }

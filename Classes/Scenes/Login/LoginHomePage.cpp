@@ -80,7 +80,9 @@ bool LoginHomePage::init() {
         onClick(kChangeAccountButton, {this, &LoginHomePage::onButtonChangeAccountClicked});
     else
         addImageButton("img/img0013.png", {this, &LoginHomePage::onButtonChangeAccountClicked},
-                       {.position = screen().origin + engine::Point{10, 5}, .anchor = kCorner, .tag = kChangeAccountTag});
+                       {.position = screen().origin + engine::Point{10, 5},
+                        .anchor = kCorner,
+                        .tag = kChangeAccountTag});
     getUserInfoToShow();
     addLabels();
     addLegalButtons();
@@ -89,8 +91,8 @@ bool LoginHomePage::init() {
 }
 
 void LoginHomePage::addBackground() {
-    VLImage* picture =
-        addImage(getWindow(), backgroundImage().c_str(), {.position = screen().origin, .anchor = kCorner, .zOrder = -1});
+    VLImage* picture = addImage(getWindow(), backgroundImage().c_str(),
+                                {.position = screen().origin, .anchor = kCorner, .zOrder = -1});
     if (!picture) return;
     const engine::Size size = getNodeContentSize(picture);
     picture->setScale(screen().size.width / size.width, screen().size.height / size.height);
@@ -109,7 +111,8 @@ void LoginHomePage::placeStartButtonAndLogo() {
     if (place(kLogo, {middle, getNodePostion(find(kLogo)).y}, kBottomMiddle))
         replaceImage(kLogo, kLogoImage);
     else
-        addImage(getWindow(), kLogoImage, {.position = {middle, 143}, .anchor = kBottomMiddle, .zOrder = 999});
+        addImage(getWindow(), kLogoImage,
+                 {.position = {middle, 143}, .anchor = kBottomMiddle, .zOrder = 999});
 }
 
 void LoginHomePage::placeServerButton() {
@@ -128,8 +131,8 @@ void LoginHomePage::addLabels() {
         addLabel(getWindow(), text.c_str(), size, {.position = position, .anchor = kCorner}, color);
     };
     const engine::Rect edge = screen();
-    add(VLString(languageText("str2920")) + kClientVersionName, kFontSize, {edge.left() + 10, edge.top() - 15},
-        Palette::green());
+    add(VLString(languageText("str2920")) + kClientVersionName, kFontSize,
+        {edge.left() + 10, edge.top() - 15}, Palette::green());
     add(VLString(languageText("str2930")) + UpdateProcessor::getSingleton()->getLocalVer(), kFontSize,
         {edge.right() - 100, edge.bottom() + 2}, Palette::green());
     add(languageText("strhl999987"), 8, {55, 25}, Palette::white());
@@ -152,7 +155,8 @@ void LoginHomePage::makeRoomForAgreement() {
     constexpr std::pair<const char*, float> kRises[] = {
         {kLogo, 20}, {kStartButton, 35}, {kServerButton, 25}, {kServerLabel, 25}};
     const float middle = layoutSize().width / 2;
-    for (const auto& [path, rise] : kRises) setNodePostion(find(path), {middle, getNodePostion(find(path)).y + rise});
+    for (const auto& [path, rise] : kRises)
+        setNodePostion(find(path), {middle, getNodePostion(find(path)).y + rise});
 
     VLNode* holder = VLNode::node();
     setNodeContentSize(holder, {190, 20});
@@ -210,7 +214,8 @@ void LoginHomePage::showAccount() {
 
     VLNode* strip = find(kAccountStrip);
     if (const float width = getNodeContentSize(strip).width; width > 0)
-        strip->setScale((getNodePostion(button).x + getNodeContentSize(button).width + 10) / width, strip->getScaleY());
+        strip->setScale((getNodePostion(button).x + getNodeContentSize(button).width + 10) / width,
+                        strip->getScaleY());
 }
 
 void LoginHomePage::onOtherCmpStartGameBntClick() {

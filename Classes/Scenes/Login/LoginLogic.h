@@ -40,9 +40,9 @@ inline VLEngine::VLString uc_login_error_msg;
 VLEngine::VLString getAccountServerIp();
 int getAccountServerPort();
 
-// Leads the player from the account server into the game. There is one main connection: it goes to the account
-// server first, whose answer names the game server, and then there. A request whose server isn't connected yet
-// waits as the pending operation.
+// Leads the player from the account server into the game. There is one main connection: it goes to the
+// account server first, whose answer names the game server, and then there. A request whose server isn't
+// connected yet waits as the pending operation.
 class LoginLogic : public engine::Object, public engine::Singleton<LoginLogic> {
 public:
     LoginLogic();

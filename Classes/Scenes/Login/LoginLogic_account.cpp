@@ -72,7 +72,8 @@ void LoginLogic::sendMsgToAccountServer(int operation) {
     if (operation == OperationPlayerTryGame) VLPay::getSingleton()->login(true);
     if (operation == OperationQuickRegister) sendRegisterPack(registration_);
     report(StartStep::AccountRequestDone);
-    if (operation == OperationStartGame || operation == OperationPlayerTryGame) playEffectMusic("win_rate.mp3");
+    if (operation == OperationStartGame || operation == OperationPlayerTryGame)
+        playEffectMusic("win_rate.mp3");
 }
 
 void LoginLogic::TemporarilySavedToLoginInfo(const char* account, const char* password, int cmpType) {
@@ -137,8 +138,9 @@ void LoginLogic::sendRegisterPack(const RegisterInfo& registration) {
     }
     if (isInGame()) {
         currentOrSavedLogin();
-        return send(makeMessage(_MSG_REGISTER_IN_GAME, AccountCommand::RegisterInGame, registration.strAccount,
-                                registration.strPwd, getAppName(), getFenBaoID().toInt(), getMac()));
+        return send(makeMessage(_MSG_REGISTER_IN_GAME, AccountCommand::RegisterInGame,
+                                registration.strAccount, registration.strPwd, getAppName(),
+                                getFenBaoID().toInt(), getMac()));
     }
     send(makeMessage(AccountCommand::Register,
                      Registration{registration.strAccount, registration.strPwd, registration.strSuperPwd,
@@ -227,8 +229,9 @@ void LoginLogic::processConnectEx(VLDataTransStream& message) {
             }
             return;
         case AccountCommand::Refusal:
-            return showConfirmationWindow(message.readString().c_str(), WIN_YES,
-                                          {this, &LoginLogic::passwordErrorCallBack});
+            showConfirmationWindow(message.readString().c_str(), WIN_YES,
+                                   {this, &LoginLogic::passwordErrorCallBack});
+            return;
         default:
             return;
     }

@@ -25,14 +25,16 @@ void LoginLogic::sendMsgToGameServer(int operation) {
         return;
     }
     report(StartStep::GameRequestBegins);
-    if (operation == OperationStartGame) sendAuthorizeMessage(grant_.accountId, grant_.key, m_loginInfo.nLine);
+    if (operation == OperationStartGame)
+        sendAuthorizeMessage(grant_.accountId, grant_.key, m_loginInfo.nLine);
     if (operation == OperationPlayerTryGame) sendAuthorizeMessage(trial_.accountId, trial_.key, trial_.line);
     if (operation == OperationCreateRole) requestRoleCreation();
 }
 
 void LoginLogic::sendAuthorizeMessage(unsigned accountId, unsigned key, int line) {
-    send(makeMessage(_MSG_CONNECT, GameLogin{accountId, key, static_cast<std::uint8_t>(line), getAppType(),
-                                             getAppName(), kClientVersion, UpdateProcessor::getClientLuaVer()}));
+    send(makeMessage(_MSG_CONNECT,
+                     GameLogin{accountId, key, static_cast<std::uint8_t>(line), getAppType(), getAppName(),
+                               kClientVersion, UpdateProcessor::getClientLuaVer()}));
     report(StartStep::AuthorizationSent);
 }
 

@@ -37,7 +37,8 @@ void LoginPage::onPushEnded() {
 void LoginPage::onEditBeginInput(VLEdit* field) {
     float bottom = 0;
     for (const engine::Node* node = field; node && node != getWindow(); node = node->getParent())
-        bottom = std::trunc(bottom + node->getPosition().y - node->getAnchorPoint().y * node->getContentSize().height);
+        bottom = std::trunc(bottom + node->getPosition().y -
+                            node->getAnchorPoint().y * node->getContentSize().height);
     const engine::Point rise{0, kKeyboardHeight * uiScale().y - bottom};
     getWindow()->runAction(engine::moveTo(kMoveSeconds, home_ + rise));
 }

@@ -5,8 +5,8 @@
 #include "UI/Build.h"
 #include "VLEdit.h"
 
-// What the login's windows share. Their layouts are centred on a screen that may be larger, so they place some
-// widgets by the screen's edges. All measures are design units of the layout.
+// What the login's windows share. Their layouts are centred on a screen that may be larger, so they place
+// some widgets by the screen's edges. All measures are design units of the layout.
 class LoginPage : public LayoutController, public VLEngine::VLEditDelegate {
 public:
     void onPushEnded() override;
@@ -29,9 +29,11 @@ protected:
     void setTitleImage(const char* path, const char* image) const;
 
     // Adds a button that shows only an image, or only a text of the language table.
-    VLEngine::VLButton* addImageButton(const char* image, const engine::Callback<VLEngine::VLButton*>& clicked,
+    VLEngine::VLButton* addImageButton(const char* image,
+                                       const engine::Callback<VLEngine::VLButton*>& clicked,
                                        const Placement& placement) const;
-    static VLEngine::VLButton* addTextButton(VLEngine::VLNode* parent, const char* textKey, engine::Color color,
+    static VLEngine::VLButton* addTextButton(VLEngine::VLNode* parent, const char* textKey,
+                                             engine::Color color,
                                              const engine::Callback<VLEngine::VLButton*>& clicked,
                                              const Placement& placement);
 

@@ -1,12 +1,12 @@
 #include "Scenes/Login/LoginSystemScene.h"
 
-#include "engine/NotBuilt.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Sound.h"
 #include "Items/Api.h"
 #include "MapObjects/Hero.h"
 #include "Scenes/GameCommonMsgRecive.h"
 #include "Scenes/Login/LoginLogic.h"
+#include "engine/NotBuilt.h"
 #include "vlengine/VLDataTransThread.h"
 
 using namespace VLEngine;

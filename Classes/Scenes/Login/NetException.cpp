@@ -1,11 +1,11 @@
 #include "Scenes/Login/NetException.h"
 
-#include "engine/NotBuilt.h"
 #include "Core/Send.h"
 #include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "UI/Messages.h"
+#include "engine/NotBuilt.h"
 #include "vlengine/VLDataTransThread.h"
 
 using namespace VLEngine;

@@ -31,7 +31,8 @@ bool runCipher(Direction direction, std::string nonce, std::string& text, std::s
     const auto passTag = [&](int how) { return EVP_CIPHER_CTX_ctrl(cipher, how, kTagSize, tag.data()) == 1; };
     int written = 0;
     return EVP_CipherInit_ex(cipher, EVP_aes_256_gcm(), nullptr, keyBytes, bytesOf(nonce), direction) == 1 &&
-           EVP_CipherUpdate(cipher, bytesOf(text), &written, bytesOf(text), static_cast<int>(text.size())) == 1 &&
+           EVP_CipherUpdate(cipher, bytesOf(text), &written, bytesOf(text), static_cast<int>(text.size())) ==
+               1 &&
            (direction == kEncrypt || passTag(EVP_CTRL_GCM_SET_TAG)) &&
            EVP_CipherFinal_ex(cipher, bytesOf(text) + written, &written) == 1 &&
            (direction == kDecrypt || passTag(EVP_CTRL_GCM_GET_TAG));

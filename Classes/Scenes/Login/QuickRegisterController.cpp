@@ -23,14 +23,17 @@ constexpr const char* kWarnings[] = {kNoAccountWarning, kNoPasswordWarning, "26"
 constexpr unsigned kMaxAccountLength = 129;
 constexpr unsigned kMaxPasswordLength = 128;
 
-const ControllerFactory::Window kWindow(kRegisterWindow, &QuickRegisterController::newQuickRegisterController);
+const ControllerFactory::Window kWindow(kRegisterWindow,
+                                        &QuickRegisterController::newQuickRegisterController);
 
 }  // namespace
 
 bool QuickRegisterController::init() {
-    if (!initPage(kRegisterWindow) || !find<VLButton>(kRegisterButton) || !find<VLButton>(kCloseButton)) return false;
+    if (!initPage(kRegisterWindow) || !find<VLButton>(kRegisterButton) || !find<VLButton>(kCloseButton))
+        return false;
     const engine::Rect edge = screen();
-    if (!stretchOverScreen(kBackground) || !place(kHeading, {edge.left() + 24, edge.top() - 9}, {0, 1})) return false;
+    if (!stretchOverScreen(kBackground) || !place(kHeading, {edge.left() + 24, edge.top() - 9}, {0, 1}))
+        return false;
 
     getWindow()->setBackgroundColor(Palette::windowRedTransparent());
     for (const char* path : kWarnings) {

@@ -5,7 +5,9 @@
 // Registers a new account with a name and a password.
 class QuickRegisterController : public LoginPage {
 public:
-    static QuickRegisterController* newQuickRegisterController() { return engine::make<QuickRegisterController>(); }
+    static QuickRegisterController* newQuickRegisterController() {
+        return engine::make<QuickRegisterController>();
+    }
 
     bool init();
     void onPushEnded() override;

@@ -48,7 +48,8 @@ const char* statusImage(ServerStatus status) {
 }
 
 void showServer(VLNode* button, ServerStatus status, const VLString& name) {
-    if (auto* image = dynamic_cast<VLImage*>(button->getChildByTag(kStatusTag))) image->setImage(statusImage(status));
+    if (auto* image = dynamic_cast<VLImage*>(button->getChildByTag(kStatusTag)))
+        image->setImage(statusImage(status));
     setText(button, VLString(kNameTag).c_str(), name);
 }
 
@@ -78,7 +79,8 @@ bool ServerListController::addTabs() {
     addWidget(getWindow(), tabs, {.position = {10, 270}, .anchor = {0, 1}, .tag = kTabsTag});
     for (const ServerPage& page : pages_) {
         VLImage* tab = VLImage::imageWithFile(uiImagePath(kTabImage));
-        addLabel(tab, page.label.c_str(), kFontSize, {.position = getNodeContentSize(tab).middle()}, VLButton::kTitleColor);
+        addLabel(tab, page.label.c_str(), kFontSize, {.position = getNodeContentSize(tab).middle()},
+                 VLButton::kTitleColor);
         tabs->addItem(tab);
     }
     tabs->setSelectItem(0);
@@ -125,12 +127,14 @@ VLButton* ServerListController::addServerButton(VLNode* parent, const Placement&
 
 void ServerListController::addRecentServer() {
     const engine::Point corner{25, screen().bottom() + 10};
-    VLImage* caption = addImage(getWindow(), "2.0/server/new01103.png", {.position = corner, .anchor = kCorner});
+    VLImage* caption =
+        addImage(getWindow(), "2.0/server/new01103.png", {.position = corner, .anchor = kCorner});
     if (!caption) return;
     const engine::Size size = getNodeContentSize(caption);
-    VLButton* button = addServerButton(getWindow(), {.position = corner + engine::Point{size.width + 5, size.height / 2},
-                                                     .anchor = kLeftMiddle,
-                                                     .tag = kRecentServerTag});
+    VLButton* button =
+        addServerButton(getWindow(), {.position = corner + engine::Point{size.width + 5, size.height / 2},
+                                      .anchor = kLeftMiddle,
+                                      .tag = kRecentServerTag});
     button->setScale(0.8F);
     button->getChildByTag(kNameTag)->setScale(0.9F);
 
@@ -149,7 +153,8 @@ const __NEWSERVER_INFO__& ServerListController::recentServer() const {
     auto server = std::ranges::find_if(
         servers_, [&](const auto& entry) { return entry.displayName == saved || entry.loginName == saved; });
     if (server == servers_.end())
-        server = std::ranges::find_if(servers_, [&](const auto& entry) { return saved.find(entry.loginName) != VLString::kNotFound; });
+        server = std::ranges::find_if(
+            servers_, [&](const auto& entry) { return saved.find(entry.loginName) != VLString::kNotFound; });
     return server == servers_.end() ? servers_.front() : *server;
 }
 
@@ -169,10 +174,12 @@ void ServerListController::setUpCloseButton() {
 
 bool ServerListController::setUpBackgroundAndTitle() {
     replaceImage(kBackground, "2.0/begin/new00944.png");
-    if (!stretchOverScreen(kBackground) || !place(kTitle, {layoutSize().width / 2, screen().top() - 9}, {0.5F, 1}))
+    if (!stretchOverScreen(kBackground) ||
+        !place(kTitle, {layoutSize().width / 2, screen().top() - 9}, {0.5F, 1}))
         return false;
     VLNode* title = find(kTitle);
-    addImage(title, "2.0/begin/new00940.png", {.position = {getNodeContentSize(title).width / 2, 3}, .zOrder = -1});
+    addImage(title, "2.0/begin/new00940.png",
+             {.position = {getNodeContentSize(title).width / 2, 3}, .zOrder = -1});
     return true;
 }
 
@@ -266,7 +273,8 @@ void ServerListController::saveChoice(int line) {
 
 void ServerListController::enterChosenServer(int line) {
     saveChoice(line);
-    if (!logic().getLoginInfo().strAccName.isEmpty()) return logic().sendMsgToAccountServer(OperationStartGame);
+    if (!logic().getLoginInfo().strAccName.isEmpty())
+        return logic().sendMsgToAccountServer(OperationStartGame);
     if (lineWindow_) {
         lineWindow_->removeSelfFromParentAndCleanup();
         removeWindowCtrl(this);

@@ -3,7 +3,6 @@
 #include "Bridge/DiagnosticLog.h"
 #include "Bridge/ShellCall.h"
 #include "Bridge/StartSteps.h"
-#include "engine/NotBuilt.h"
 #include "Core/AppInfo.h"
 #include "Core/SceneFunctions.h"
 #include "Core/Send.h"
@@ -13,6 +12,7 @@
 #include "Protocol/WindowTags.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "UI/Messages.h"
+#include "engine/NotBuilt.h"
 #include "vlengine/VLMessageCenter.h"
 
 #include <chrono>
@@ -86,7 +86,8 @@ void VLPay::CheckUCLoginGame(const char* account, const char* password) {
 void VLPay::CheckBindAccount(const char* account, const char* password) {
     if (!account || !password) return;
     const VLString accountId = getAccountID();
-    if (!hasSucceeded(textFromShell({kPayClass, "vlCheckBindAccount"}, {account, password, accountId.c_str()})))
+    if (!hasSucceeded(
+            textFromShell({kPayClass, "vlCheckBindAccount"}, {account, password, accountId.c_str()})))
         return;
     logic().currentOrSavedLogin();
     logic().luasaveUserLoginInfo(account, password);
