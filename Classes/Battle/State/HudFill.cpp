@@ -1,0 +1,61 @@
+#include "Battle/State/HudFill.h"
+
+#include "Battle/Control/BattleHeroFace.h"
+#include "Core/Upcalls.h"
+#include "Protocol/FighterRecords.h"
+#include "Protocol/MapSet.h"
+
+namespace {
+
+using Record = __stPlayFighterInfo__;
+
+constexpr MapSet kMapsWithBossLevel = kinds(MAPTYPE_BOSS_MAP | MAPTYPE_TRIBE_BOSS_MAP | MAPTYPE_SINGLE_TREE_MAP);
+
+void fillBossLife(BattleHeroFace& hud, const Record& boss, int bar) {
+    hud.setBossCurHp(boss.nCurrLife, bar);
+    hud.setBossHp(boss.nCurrLife, bar);
+}
+
+}  // namespace
+
+void showAsHero(BattleHeroFace& hud, const Record& record) {
+    hud.setHeroDefaultSum(record.getnMaxLife(), kDuelMana);
+    hud.setHeroLookFace(record.nLookface);
+    hud.setHeroHp(record.getnCurrLife());
+}
+
+void showAsOpponent(BattleHeroFace& hud, const Record& record) {
+    hud.setPlayDefaultSum(record.getnMaxLife(), kDuelMana);
+    hud.setPlayLookFace(record.nLookface);
+    hud.setPlayerHp(record.getnCurrLife());
+}
+
+void addSmallPanel(BattleHeroFace& hud, const Record& record, bool onHerosSide) {
+    const auto create = onHerosSide ? &BattleHeroFace::CreatePetPlayer : &BattleHeroFace::CreateOtherPetPlayer;
+    (hud.*create)(record.szName.c_str(), record.getnMaxLife(), static_cast<int>(record.idRole), record.nLookface,
+                  record.ucLevel, record.getnCurrLife());
+}
+
+void showFirstBoss(BattleHeroFace& hud, const Record& boss) {
+    hud.showBossHp(true);
+    hud.setBossName(boss.szName.c_str());
+    if (isOn(kMapsWithBossLevel)) hud.setBossLevel(boss.ucLevel);
+    fillFirstBossBar(hud, boss);
+}
+
+void showSecondBoss(BattleHeroFace& hud, const Record& boss) {
+    hud.showBossHp2(true);
+    hud.setBossName2(boss.szName.c_str());
+    if (isOn(kMapsWithBossLevel)) hud.setBossLevel2(boss.ucLevel);
+    hud.setDefaultSum2(boss.nMaxLife);
+    fillBossLife(hud, boss, 2);
+}
+
+void fillFirstBossBar(BattleHeroFace& hud, const Record& boss) {
+    hud.setDefaultSum(BattleHeroFace::kUnchanged, BattleHeroFace::kUnchanged, boss.nMaxLife);
+    fillBossLife(hud, boss, 1);
+}
+
+void pressAutoFight(BattleHeroFace& hud) {
+    hud.onAutoFightAiBtnClick(dynamic_cast<VLEngine::VLNode*>(hud.getChildByTag(BattleHeroFace::kAutoFightButtonTag)));
+}

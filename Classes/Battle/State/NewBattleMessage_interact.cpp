@@ -1,0 +1,218 @@
+#include "Battle/Battle.h"
+#include "Battle/Control/BattleHeroFace.h"
+#include "Battle/Control/NBManager.h"
+#include "Battle/Damage/Buffs/BeautySkillManager.h"
+#include "Battle/Damage/Buffs/BuffMessageManager.h"
+#include "Battle/Damage/Reinforcements.h"
+#include "Battle/Fighters/NBRole.h"
+#include "Battle/State/NewBattleMessage.h"
+#include "Battle/State/StatusReplay.h"
+#include "Core/Upcalls.h"
+#include "Data/TableParser.h"
+#include "DesignUnits.h"
+#include "Protocol/BattleMaps.h"
+#include "Protocol/Interact.h"
+#include "Protocol/SkillIds.h"
+#include "Scenes/MapFunctions.h"
+#include "Scenes/MapLayer.h"
+
+// Replays what the fighters of other clients do. A fighter that is not on the map is skipped.
+
+using namespace VLEngine;
+
+namespace {
+
+engine::Point mapPointOf(std::uint16_t x, std::uint16_t y) {
+    return getRealPos({static_cast<float>(x), static_cast<float>(y)});
+}
+
+// A small difference is walked off; only a large one makes the fighter jump.
+void catchUp(NBRole& role, engine::Point reported) {
+    constexpr float kJumpDistance = 300;
+    const engine::Point gap = reported - role.getPosition();
+    if (std::abs(gap.x) >= kJumpDistance || std::abs(gap.y) >= kJumpDistance) role.setPosition(reported);
+}
+
+void changeLeader(VLDataTransStream& message, bool leads) {
+    const unsigned id = message.readUInt();
+    if (message.hasFailed()) return;
+    if (NBRole* role = fighterById(id)) role->setControlAi(leads ? 1 : 0);
+    if (id != heroId()) return;
+    NBRole::setIsTeamLeader(leads);
+    BuffMessageManager::getSingleton()->changeAI(leads);
+}
+
+void releaseFromAi(VLDataTransStream& message) {
+    const unsigned id = message.readUInt();
+    if (message.hasFailed() || id == heroId() || !NBRole::isTeamLeader()) return;
+    if (NBRole* role = fighterById(id)) role->setControlAi(0);
+}
+
+void changeAidForm(VLDataTransStream& message, bool alone) {
+    std::int32_t player = 0;
+    std::int32_t aid = 0;
+    std::uint8_t use = 0;
+    std::int32_t owner = 0;
+    if (!readFields(message, player, aid, use, owner)) return;
+
+    if (!alone && isOn(kinds(MAPTYPE_COPYMAP)))
+        Reinforcements::getSingleton()->MilitaryAidShapeshiftSingle(player, aid, use);
+    else if (NBManager* manager = battleManager())
+        manager->militaryAidShapeshift(player, aid, owner, use, true);
+}
+
+// The skill is cast by a role of its own, which stays where it was put.
+void placeGroundSkill(const NBRole& caster, unsigned skillId) {
+    auto* role = engine::make<NBRole>();
+    role->setFlag(kPetElement);
+    getMapLayer()->addElement(role);
+    role->setLastPos(caster.getPosition());
+    role->setPosition(caster.getPosition());
+    role->runSkill(skillId, true);
+}
+
+void processMessageInteractSkill(VLDataTransStream& message) {
+    constexpr float kGlideSteps = 10;
+    const auto cast = readRecord<__struSkillInfo__>(message);
+    NBRole* caster = cast ? fighterById(cast->idRole) : nullptr;
+    if (!caster) return;
+
+    if (kCompanionSkills.contains(cast->idMagic)) {
+        BeautySkillManager::getSingleton()->beautyTryRunSkill(
+            cast->idRole, TableParser::getSingleton()->getMagicTypeByKey(static_cast<int>(cast->idMagic)), true);
+        return;
+    }
+
+    const engine::Point reported = mapPointOf(cast->usPosX, cast->usPosY);
+    const engine::Point gap = reported - caster->getPosition();
+    catchUp(*caster, reported);
+    caster->setDirection(cast->ucDir);
+    caster->startSkillPosTimer();
+    caster->setSkillMovePos(gap * (1 / kGlideSteps));
+
+    if (kGroundLockSkills.contains(cast->idMagic))
+        placeGroundSkill(*caster, cast->idMagic);
+    else
+        caster->runSkill(cast->idMagic, true);
+}
+
+void processMessageInteractSkillMove(VLDataTransStream& message) {
+    const auto turn = readRecord<__struSkillmove__>(message);
+    NBRole* role = turn ? fighterById(turn->idRole) : nullptr;
+    if (role && turn->ucDir == kFacingLeft) role->doActionTurnLeft(0);
+    if (role && turn->ucDir == kFacingRight) role->doActionTurnRight(0);
+}
+
+void processMessageChgEudStatus(VLDataTransStream& message) {
+    if (const auto report = readRecord<StatusChanges>(message)) replayStatusChanges(*report);
+}
+
+void processMessageInteractAddHpOrMp(Interact command, VLDataTransStream& message) {
+    NBRole* role = fighterById(message.readUInt());
+    const std::int64_t amount = message.readUInt();
+    NBManager* manager = battleManager();
+    if (message.hasFailed() || !role || !role->IsAlive() || !manager) return;
+
+    if (command == Interact::AddMana) {
+        const std::int64_t mana = std::min<std::int64_t>(manager->getCurMp() + amount, INT32_MAX);
+        if (role->isHero()) manager->setHeroFaceMp(static_cast<int>(mana));
+        return;
+    }
+    role->setCurLife(static_cast<unsigned>(std::min<std::int64_t>(role->getCurLife() + amount, role->getMaxHp())));
+    const int life = static_cast<int>(role->getCurLife());
+    if (role->isHero())
+        manager->setHeroFaceHp(life);
+    else if (BattleHeroFace* hud = manager->hud())
+        hud->setPetPlayerHp(static_cast<int>(role->getID()), life);
+}
+
+NBRole* cityGuardFighter(const MonsterTables& monsters, unsigned idSync) {
+    const auto& places = monsters.m_mapMonsterInfo;
+    const auto last = std::find_if(places.rbegin(), places.rend(), [&](const auto& p) { return p.second.idSync == idSync; });
+    return last == places.rend() ? nullptr : fighterById(last->first);
+}
+
+bool canBeWalked(const NBRole& role) {
+    if (role.isHero() || role.getStatus() == StatusHurt) return false;
+    return role.getStatus() != StatusAttack || role.getActionCount() == 0;
+}
+
+}  // namespace
+
+void NewBattleMessage::processMessageInteract(Message& message) {
+    switch (const auto command = static_cast<Interact>(message.readUShort())) {
+        case Interact::Attack: return processMessageInteractAttack(message);
+        case Interact::Kill: return processMessageInteractKill(message);
+        case Interact::LeaderOff: return changeLeader(message, false);
+        case Interact::LeaderOn: return changeLeader(message, true);
+        case Interact::Skill: return processMessageInteractSkill(message);
+        case Interact::SkillMove: return processMessageInteractSkillMove(message);
+        case Interact::ChangeAi: return releaseFromAi(message);
+        case Interact::ChangeStatus: return processMessageChgEudStatus(message);
+        case Interact::BeginBattle: return processMessageBeginBattle();
+        case Interact::DamageFactor: return processDamageFactor(message);
+        case Interact::RemoveStatus: return processMessageRemoveStatus(message);
+        case Interact::AddLife:
+        case Interact::AddMana: return processMessageInteractAddHpOrMp(command, message);
+        case Interact::MilitaryAid: return changeAidForm(message, m_bIsSingle);
+        case Interact::CityGuardLife: return processMessageInteractCityGuardDamage(message);
+        case Interact::BuffTime: return BuffMessageManager::getSingleton()->processMessageInteractSynBuffTime(message);
+        default: return;
+    }
+}
+
+void NewBattleMessage::processMessageBeginBattle() {
+    NBManager* manager = battleManager();
+    const bool beginsNow = manager && isOn(kSynchronisedMaps);
+    setPvpCanFight(!beginsNow);
+    if (beginsNow) manager->beginFight();
+}
+
+void NewBattleMessage::processDamageFactor(Message& message) {
+    const int thousandths = message.readInt();
+    if (!message.hasFailed()) battle_.damage.m_fDamageFactor = static_cast<float>(thousandths) / 1000;
+}
+
+void NewBattleMessage::processMessageRemoveStatus(Message& message) {
+    const auto end = readRecord<StatusEnd>(message);
+    if (!end) return;
+
+    if (getStatusKindById(end->status.idStatus) == kStatusBurning) {
+        if (NBRole* role = fighterById(end->idTarget)) {
+            role->setIsBuffBurning(false);
+            role->setBuffBurningSendId(0);
+        }
+        return;
+    }
+    // Any other end thaws the hero, whose ice lies in the layer of the super weapon.
+    battle_.m_bLockSkill = false;
+    if (NBRole* hero = heroFighter()) hero->setSuperWeaponAnimation(nullptr);
+}
+
+void NewBattleMessage::processMessageInteractCityGuardDamage(Message& message) {
+    std::vector<CityGuardLife> lives;
+    if (!readFields(message, counted<std::uint8_t>(lives))) return;
+
+    for (const CityGuardLife& entry : lives) {
+        NBRole* role = cityGuardFighter(battle_.monsters, entry.idSync);
+        if (!role) continue;
+        if (entry.life == 0) role->removeSelf();
+        const unsigned oldLife = role->getCurLife();
+        if (entry.life >= oldLife) continue;
+        role->setCurLife(entry.life);
+        if (role->getInfo().isBoss()) setPlayerBloodbar(role->getInfo(), entry.life, oldLife);
+    }
+}
+
+void NewBattleMessage::processMessageFightWalk(Message& message) {
+    const auto report = readRecord<FightWalks>(message);
+    if (!report) return;
+
+    for (const __FightWalk__& walk : report->walks) {
+        NBRole* role = fighterById(walk.idRole);
+        if (!role || !canBeWalked(*role)) continue;
+        role->setDirection(walk.ucDir);
+        catchUp(*role, mapPointOf(walk.usStartX, walk.usStartY));
+        role->moveToPosition(mapPointOf(walk.usEndX, walk.usEndY));
+    }
+}

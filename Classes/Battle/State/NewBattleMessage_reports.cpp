@@ -1,0 +1,227 @@
+#include "Battle/Battle.h"
+#include "Battle/Control/NBManager.h"
+#include "Battle/Damage/NewBatteHelper.h"
+#include "Battle/Damage/Reinforcements.h"
+#include "Battle/Fighters/NBRole.h"
+#include "Battle/State/NewBattleMessage.h"
+#include "Core/ScriptCalls.h"
+#include "Core/Upcalls.h"
+#include "Protocol/BattleMaps.h"
+#include "Protocol/SkillIds.h"
+
+// A hit is computed once, by the attacker's client. Here the other clients apply it as a difference.
+
+namespace {
+
+// Here the fall of monsters decides nothing.
+constexpr MapSet kPlayerBattleMaps = kHandPvpMaps | kPetPvpMaps | kCampWarMaps | kinds(MAPTYPE_DUEL);
+constexpr MapSet kMapsThatTheServerEnds = kCampWarMaps | kinds(MAPTYPE_DUEL);
+
+// A heal brings the dead back with full life.
+unsigned lifeAfter(unsigned life, unsigned maxLife, std::int64_t damage) {
+    if (life == 0 && damage < 0) return maxLife;
+    return static_cast<unsigned>(std::clamp<std::int64_t>(life - damage, 0, maxLife));
+}
+
+// A hit on a military aid goes to its owner.
+NBRole* roleHitBy(const AttackTarget& hit) {
+    const unsigned owner = kAidIds.contains(hit.idRole) ? Reinforcements::getSingleton()->GetMAidOwnerId(hit.idRole) : 0;
+    return fighterById(owner != 0 ? owner : hit.idRole);
+}
+
+NBRole* attackerOf(const __stAttackInfo__& report) {
+    return fighterById(report.idAttacker != 0 ? report.idAttacker : report.idAttackerOwner);
+}
+
+EShowDamageType styleOfSkill(unsigned skillId, const AttackTarget& hit) {
+    if (kCompanionSkills.contains(skillId)) return ShowCompanionSkillDamage;
+    if (skillId == kLifeStealSkill || hit.value.low < 0) return ShowLifeGain;
+    return skillId == kGodWeaponSkill ? ShowGodWeaponDamage : ShowDamage;
+}
+
+// Returns the style of the hit's number. Of the flags, only the first one here counts.
+EShowDamageType showHit(NBRole& target, const AttackTarget& hit, EShowDamageType style) {
+    const int flags = hit.hitFlags;
+    if (flags == HitTriggered)
+        style = ShowTriggeredHit;
+    else if (flags & (HitParried | HitBlocked))
+        target.doSpecialEffect(flags & HitParried ? 1 : 0);
+    else if (flags & HitCritical)
+        style = ShowCriticalDamage;
+    else if (flags & HitCompanionShare)
+        style = ShowCompanionShare;
+    else if (flags & HitTalentDamage)
+        style = ShowTalentDamage;
+    else if (flags & HitLifeStrike)
+        style = ShowLifeStrike;
+    else if (flags & HitWithoutNumber)
+        return style;
+
+    const std::int64_t shown = hit.showValue.joined();
+    target.doDamage(shown != 0 ? shown : hit.value.joined(), !target.facesRight(), style);
+    return style;
+}
+
+// Pets neither stagger players nor those who are reeling already.
+bool shrugsOff(const NBRole& target, const __stAttackInfo__& report, const AttackTarget& hit) {
+    if (!kPetIds.contains(report.idAttacker) && !kPetIds.contains(report.idAttackerOwner)) return false;
+    return target.getHurtStatus() == HurtFlying || target.getHurtStatus() == HurtDown || kPlayerIds.contains(hit.idRole);
+}
+
+void react(NBRole& target, const __stAttackInfo__& report) {
+    if (const NBRole* attacker = attackerOf(report)) target.setAttackPos(attacker->getPosition());
+    target.setAttackDir(report.ucAttackerDir);
+    target.hurtBySkill(report.idMagic, report.ucHurtFlag != 0, true);
+}
+
+int scaled(float amount, float rate) {
+    return static_cast<int>(std::clamp<double>(amount * rate, 0, INT32_MAX));
+}
+
+}  // namespace
+
+void NewBattleMessage::processMessageInteractAttack(Message& message) {
+    const auto report = readRecord<__stAttackInfo__>(message);
+    if (!report) return;
+
+    if (!report->isShapeshift()) {
+        for (const AttackTarget& hit : report->vecTargets) applyHit(*report, hit);
+    } else if (NBManager* manager = battleManager()) {
+        manager->militaryAidShapeshift(static_cast<int>(report->idAttacker), static_cast<int>(report->idMagic),
+                                       static_cast<int>(report->vecTargets[0].idRole), report->ucAttackerDir, true);
+    }
+}
+
+void NewBattleMessage::applyHit(const __stAttackInfo__& report, const AttackTarget& hit) {
+    const engine::Ref<NBRole> target = roleHitBy(hit);
+    if (!target) return;
+
+    const std::int64_t damage = hit.value.joined();
+    const unsigned oldLife = target->getCurLife();
+    const unsigned life = lifeAfter(oldLife, target->getMaxHp(), damage);
+    target->setDirection(hit.ucDir);
+    target->setCurLife(life);
+
+    // Jianqi is shown by its status change.
+    if (!kJianqiUpanishads.contains(report.idMagic)) {
+        const EShowDamageType style = showHit(*target, hit, styleOfSkill(report.idMagic, hit));
+        if (style != ShowGodWeaponDamage && style != ShowLifeGain && !shrugsOff(*target, report, hit))
+            react(*target, report);
+    }
+    applyLifeSteal(report, *target, static_cast<int>(std::min<std::int64_t>(damage, INT32_MAX)));
+    setPlayerBloodbar(target->getInfo(), life, oldLife);
+}
+
+// Only the client that steers the target applies and reports it.
+void NewBattleMessage::applyLifeSteal(const __stAttackInfo__& report, NBRole& target, int damage) {
+    const int stolen = getSuckBloodLife(report.idAttacker, report.idAttackerOwner, damage);
+    NBRole* attacker = attackerOf(report);
+    if (stolen <= 0 || !attacker || !attacker->IsAlive()) return;
+    if (target.getInfo().ucCamp != GetSelfCamp() || target.getIDOwner() != heroId()) return;
+
+    const unsigned oldLife = attacker->getCurLife();
+    const int heal = static_cast<int>(std::min<std::int64_t>(stolen, std::int64_t{attacker->getMaxHp()} - oldLife));
+    int loss = -heal;
+    if (attacker->getIsBuffBurning()) {
+        const auto fire = talents_.wildfires.find(attacker->getBuffBurningSendId());
+        loss = fire == talents_.wildfires.end() ? 0 : scaled(static_cast<float>(heal), fire->second.lifeStealDamageRate);
+    }
+    if (heal <= 0 || loss == 0) return;
+
+    NewBatteHelper::sendAddHpMessage(&target, attacker, loss, HitLifeGain);
+    attacker->doDamage(std::abs(loss), attacker->getDirection(), loss < 0 ? ShowLifeGain : ShowDamage);
+    attacker->setCurLife(lifeAfter(oldLife, attacker->getMaxHp(), loss));
+    if (!attacker->IsAlive()) sendKillInfo(report.idAttacker, attacker->getID(), report.idAttackerOwner);
+    setPlayerBloodbar(attacker->getInfo(), attacker->getCurLife(), oldLife);
+}
+
+int NewBattleMessage::getSuckBloodLife(unsigned attacker, unsigned owner, int damage) {
+    if (damage <= 0 || kAidIds.contains(attacker) || kAidIds.contains(owner)) return 0;
+
+    // Where pets fight one by one, only the talent's holder steals life; elsewhere its whole side does.
+    const unsigned id = attacker != 0 ? attacker : owner;
+    const bool isAllowed =
+        isOn(kPetSinglesMaps) ? talents_.lifeStealPets.contains(id) : isPvpMilitaryAid() || isOn(kPetPvpMaps);
+    const Record* record = battle_.roster.find(id);
+    if (!isAllowed || !record) return 0;
+
+    const auto found = talents_.lifeSteals.find(record->idOwner);
+    if (found == talents_.lifeSteals.end()) return 0;
+    const TalentTables::LifeSteal& talent = found->second;
+    if (talent.chance <= 0 || std::rand() % 1000 >= talent.chance) return 0;
+
+    const int stolen = scaled(static_cast<float>(damage), talent.rate);
+    const int cap = scaled(static_cast<float>(record->nMaxLife), m_fSuckBloodCapRate);
+    return cap > 0 ? std::min(stolen, cap) : stolen;
+}
+
+void NewBattleMessage::processMessageInteractKill(Message& message) {
+    const engine::Ref<NBManager> manager = battleManager();
+    const auto report = readRecord<__stKillInfo__>(message);
+    if (!manager || !report) return;
+
+    bool bossFell = false;
+    for (const unsigned id : report->vecVictims) {
+        if (id == heroId()) {
+            battle_.score.m_cKillScore =
+                battle_.m_curBlockInfo.isLast() ? BattleScore::InLastBlock : BattleScore::InEarlierBlock;
+            manager->forgetSelf();
+        }
+        if (const engine::Ref<NBRole> victim = fighterById(id)) {
+            removeVictim(*manager, *victim, report->idKillerOwner);
+            bossFell |= victim->getInfo().isBoss();
+        }
+    }
+
+    if (isOn(kPlayerBattleMaps))
+        judgePlayerBattle(*manager);
+    else
+        judgeMonsterBattle(*manager, bossFell);
+}
+
+void NewBattleMessage::removeVictim(NBManager& manager, NBRole& victim, unsigned killerOwner) {
+    // The role leaves only with the next tick, and must not count as alive until then.
+    const Record& record = victim.getInfo();
+    const unsigned oldLife = victim.getCurLife();
+    victim.setCurLife(0);
+    setPlayerBloodbar(record, 0, oldLife);
+    victim.removeSelf();
+
+    if (record.isPlayer()) Reinforcements::getSingleton()->RemoveMAidFighterById(record.idRole);
+    if (record.isPet() && isPvpMilitaryAid()) Reinforcements::getSingleton()->ReinforcementsIntoFight();
+    if (isOn(kPetBoutMaps)) battle_.petBouts.removeFallen(record.idRole);
+
+    const NBRole* killer = fighterById(killerOwner);
+    if (!isOn(kCampWarMaps) || !killer || !kPlayerIds.contains(killerOwner)) return;
+    if (record.isPlayer()) {
+        manager.updataBattleInfo(killer->getInfo(), record);
+        manager.setKill(killerOwner);
+    } else if (isTowerType(record.ucBossType)) {
+        manager.updataKillBaseInfo(killer->getInfo(), record.ucBossType);
+    }
+}
+
+void NewBattleMessage::judgeMonsterBattle(NBManager& manager, bool bossFell) {
+    if (!battle_.m_curBlockInfo.isLast()) {
+        if (isOn(kinds(MAPTYPE_COPYMAP)) && getAliveMonsterCount() == 0)
+            callScript("GameCopyController_startCheckNetError");
+    } else if ((bossFell ? getAliveBossCount() : getAliveMonsterCount()) == 0) {
+        if (bossFell)
+            manager.showKillBoss();
+        else
+            manager.showBattleWin(false);
+        return sendFinishMyScore();
+    }
+    if (getAlivePlayerCount() == 0) manager.showBattleLost();
+}
+
+void NewBattleMessage::judgePlayerBattle(NBManager& manager) {
+    if (isOn(k3v3Maps)) return;
+    if (isOn(kPetBoutMaps)) return eudemon_pvp_Player_Battle_Result();
+    if (isOn(kMapsThatTheServerEnds)) return;
+
+    if (GetAliveCampCount(getOtherCamp(GetSelfCamp())) == 0)
+        manager.showBattleWin(false);
+    else if (GetAliveCampCount(GetSelfCamp()) == 0)
+        manager.showBattleLost();
+}
