@@ -29,10 +29,7 @@ NBRole* heroFighter() {
 
 NBRole* fighterById(unsigned id) {
     const MapLayer* map = getMapLayer();
-    if (!map) return nullptr;
-    for (NBRole* role : map->getArrayOfNBRole())
-        if (static_cast<unsigned>(role->getTag()) == id) return role;
-    return nullptr;
+    return map ? map->getFighterById(id) : nullptr;
 }
 
 unsigned heroId() {
@@ -46,7 +43,11 @@ unsigned currentMapId() {
 std::vector<engine::Ref<NBRole>> battleRoles() {
     const MapLayer* map = getMapLayer();
     if (!map) return {};
-    return {map->getArrayOfNBRole().begin(), map->getArrayOfNBRole().end()};
+    const engine::Array& listed = *map->getArrayOfNBRole();
+    std::vector<engine::Ref<NBRole>> roles;
+    roles.reserve(listed.count());
+    for (engine::Object* role : listed) roles.emplace_back(static_cast<NBRole*>(role));
+    return roles;
 }
 
 void beginBattle(int skipCountDown) {

@@ -18,6 +18,14 @@ constexpr MapSet kArenaMaps = kinds(MAPTYPE_ARENA | MAPTYPE_YANWUFIELD_MAP) | te
                               templates(MAPNEWTYPEID_LOOT);
 constexpr MapSet kEscortOrTreasureMaps =
     kinds(MAPTYPE_ESCORT_MAP | MAPTYPE_ESCORT_MAP_1 | MAPTYPE_MIBAO_BATTLE_MAP);
+// The hero is steered by hand, and a script or the arena AI runs his opponent.
+constexpr MapSet kAiDuelMaps =
+    kEscortOrTreasureMaps | kinds(MAPTYPE_DUEL | MAPTYPE_INNER_DEMON_MAP | MAPTYPE_SCRIPTED_DUEL);
+// No other client replays what the fighters do here.
+constexpr MapSet kUnsharedMaps =
+    kArenaMaps | kEscortOrTreasureMaps |
+    kinds(MAPTYPE_THROUGH_MAP | MAPTYPE_DUEL | MAPTYPE_SINGLE_TREE_MAP | MAPTYPE_FATTY_MAP |
+          MAPTYPE_INNER_DEMON_MAP | MAPTYPE_BOSS_MAP);
 
 constexpr MapSet kLiveDuelMaps =
     kinds(MAPTYPE_LIVE_DUEL) | templates(MAPNEWTYPEID_TOURNAMENT) | templates(MAPNEWTYPEID_PEAK_DUEL);
@@ -27,6 +35,8 @@ constexpr MapSet kHandDuelMaps =
 constexpr MapSet k3v3Maps = kinds(MAPTYPE_TEAM_3V3);
 constexpr MapSet kCampWarMaps = kinds(MAPTYPE_CAMP_WAR);
 constexpr MapSet kHandPvpMaps = kHandDuelMaps | k3v3Maps;
+// The server lets all clients begin together.
+constexpr MapSet kSynchronisedMaps = kHandDuelMaps | kCampWarMaps;
 
 constexpr MapSet kPetScuffleMaps = templates(MAPNEWTYPEID_PET_SCUFFLE);
 constexpr MapSet kPetBoutMaps = templates(MAPNEWTYPEID_PET_BOUTS);

@@ -10,6 +10,11 @@
 // What the clients of one battle tell each other, and what the server adds. Places go out in map pixels and
 // come back in hundredths of a cell: the server converts them.
 
+// A coordinate as messages carry it; one outside of 16 bits becomes the nearest that fits.
+constexpr std::uint16_t toWirePixels(float pixels) {
+    return pixels > 0 ? static_cast<std::uint16_t>(std::min<float>(pixels, UINT16_MAX)) : 0;
+}
+
 // An amount that may not fit into 32 bits.
 struct SplitAmount {
     static constexpr std::int64_t kUnit = 2'000'000'000;

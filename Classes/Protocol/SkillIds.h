@@ -20,6 +20,7 @@ constexpr IdRange kCompanionSkills{700'000'000, 749'999'999};
 // What an upanishad or a talent does. A fighter shows the text image of this number.
 enum StatusKind : int {
     kNoStatus = 0,
+    kStatusFirstUpanishad = 1,  // only shows its text
     kStatusLifeGuard = 2,
     kStatusProtection = 3,
     kStatusKuangBao = 4,
@@ -38,6 +39,9 @@ enum StatusKind : int {
     kStatusSeal = 1003,
 };
 
+// How long a fighter is safe after its survival talent has fired.
+constexpr float kSurvivalEffectSeconds = 2;
+
 // The kind of a talent's status; kNoStatus for any other id.
 constexpr int getStatusKindById(std::uint32_t id) {
     if (kBurningTalents.contains(id)) return kStatusBurning;
@@ -45,13 +49,13 @@ constexpr int getStatusKindById(std::uint32_t id) {
     return kBaMenJinSuoTalents.contains(id) ? kStatusHunYuanLingBi : kNoStatus;
 }
 
-// The kind of an upanishad or of a talent's status. What kinds 1, 6 and 7 mean is up to the scripts.
+// The kind of an upanishad or of a talent's status. What kinds 6 and 7 mean is up to the scripts.
 constexpr int upanishadTypeOf(std::uint32_t id) {
     struct Groups {
         IdRange range;
         int kind;
     };
-    constexpr Groups kKinds[] = {{{400'001, 400'010}, 1},
+    constexpr Groups kKinds[] = {{{400'001, 400'010}, kStatusFirstUpanishad},
                                  {{400'011, 400'020}, kStatusLifeGuard},
                                  {{400'021, 400'030}, kStatusProtection},
                                  {{400'031, 400'040}, kStatusKuangBao},

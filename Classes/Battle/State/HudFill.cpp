@@ -36,6 +36,10 @@ void addSmallPanel(BattleHeroFace& hud, const Record& record, bool onHerosSide) 
                   record.ucLevel, record.getnCurrLife());
 }
 
+void addCampPanel(BattleHeroFace& hud, const Record& record) {
+    if (record.ucCamp == 1 || record.ucCamp == 2) addSmallPanel(hud, record, record.ucCamp == 1);
+}
+
 void showFirstBoss(BattleHeroFace& hud, const Record& boss) {
     hud.showBossHp(true);
     hud.setBossName(boss.szName.c_str());

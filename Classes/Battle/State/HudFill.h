@@ -13,6 +13,8 @@ void showAsHero(BattleHeroFace& hud, const __stPlayFighterInfo__& record);
 void showAsOpponent(BattleHeroFace& hud, const __stPlayFighterInfo__& record);
 // A small portrait with a life bar, on the hero's side or on the other one.
 void addSmallPanel(BattleHeroFace& hud, const __stPlayFighterInfo__& record, bool onHerosSide);
+// Camp 1's panels stand on the hero's side, whatever his camp is. Does nothing for a fighter of neither camp.
+void addCampPanel(BattleHeroFace& hud, const __stPlayFighterInfo__& record);
 
 void showFirstBoss(BattleHeroFace& hud, const __stPlayFighterInfo__& boss);
 void showSecondBoss(BattleHeroFace& hud, const __stPlayFighterInfo__& boss);

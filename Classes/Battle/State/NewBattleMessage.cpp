@@ -37,17 +37,17 @@ void NewBattleMessage::clearFighterInfos() {
     battle_ = {};
     talents_ = {};
     clearAnimations();
-    m_pMAiAnis.clear();
 
     NBRole::setIsTeamLeader(false);
     if (Hero::hasSingleton()) Hero::getSingleton()->setCanMove(true);
-    CMonsterAi::getSingleton()->clear();
-    CArenaUserAi::getSingleton()->clear();
+    CMonsterAi::getSingleton()->clearDatas();
+    CArenaUserAi::getSingleton()->clearDatas();
     if (NBManager* manager = battleManager()) {
         manager->forgetSelf();
         manager->lockScreen();
     }
-    stopDelays();
+    stopBoutDelays();
+    stopCoolDowns();
     engine::director()->scheduler().unscheduleAll(this);
     callScript("CheckMonsterAddAi_clearData");
 }

@@ -13,6 +13,7 @@
 namespace engine {
 class Node;
 }
+class BattleHeroFace;
 class NBManager;
 class NBRole;
 struct __SRV_ACTION_INFO__;
@@ -62,6 +63,8 @@ public:
     // Opens the next block of a battle that is fought alone.
     void setMapBlock();
     const __stMapBlockInfo__* getCurBlockInfo() const { return &battle_.m_curBlockInfo; }
+    // Where on the map a fighter begins.
+    static engine::Point startPositionOf(const Record& record);
     void clearPlayerElement();
     // Lets the fighters act from the next tick on, unless setStarBattle(false) holds them.
     void startDelayTime();
@@ -299,6 +302,8 @@ public:
     void setMapLoadFinish(bool finished) { MapLoadFinish = finished; }
 
 private:
+    static constexpr float kTickSeconds = 1.0F / 30;
+
     using Timer = void (NewBattleMessage::*)(float);
     void restartTimer(Timer timer, float interval);
     void stopTimer(Timer timer);
@@ -325,25 +330,22 @@ private:
     void clearMonsterElement();
     void aiDelayTime(float seconds);
 
-    // setup and hud
-    void setUpBossFight(NBManager& manager);
-    void setUpCampWar(NBManager& manager);
-    void setUpChainMap(NBManager& manager);
-    void setUpCityGuard(NBManager& manager);
+    // hud
     void showNewFighter(NBRole& role, const Record& record);
-    void showNewBoss(const Record& boss);
+    void showNewBoss(BattleHeroFace& hud, const Record& boss);
     void showHeroLife(NBManager& manager, const Record& hero, unsigned life);
     void showPlayerLife(NBManager& manager, unsigned id, unsigned life);
 
     // 3v3 and pets
     void setUp3v3();
-    void show3v3Sides(const FightingPair& shown);
+    bool show3v3Sides(const FightingPair& shown);
     void createSworn_friends_pvpPlayers();
     void InitSworn_friends_pvpPlayInfo();
     void announceBoutSoon();
     void SetSworn_friends_pvp_StartTime();
     void Sworn_friends_pvp_OffLine_ActionEnd(engine::Node* notice);
     void Sworn_friends_pvp_RemoveWindowActionEnd();
+    void runBoutDelay(float seconds, void (NewBattleMessage::*then)());
     void stopBoutDelays();
     void placeForBout(NBRole& role, const Record& record, bool fights, float safeSeconds);
     void addPetToWave(const Record& pet);
@@ -358,14 +360,14 @@ private:
     void onSubstituteTime(float seconds);
     void onCoolTimerFengYin(float seconds);
     void onCoolTimerSpeciaMagic(engine::Node* node, void* entry);
+    void stopCoolDowns();
     void resetBeHitSoundEffect(float seconds);
 
     // preload
     AnimationCache* cacheOf(const Record& record);
     void preloadNBAnimation(const Record& record, AnimationCache& cache, bool countUse);
     void preloadLocalSkill(Record& monster);
-    void preloadFighter(Record& record);
-    void preloadPlotDialogueByIdType(unsigned key);
+    void preloadFighter(unsigned id);
     void clearAnimations();
 
     // send
@@ -373,10 +375,8 @@ private:
 
     // interact and reports
     void processMessageInteract(Message& message);
-    void processMessageInteractSkill(Message& message);
-    void processMessageInteractSkillMove(Message& message);
-    void processMessageChgEudStatus(Message& message);
     void processMessageBeginBattle();
+    void processDamageFactor(Message& message);
     void processMessageRemoveStatus(Message& message);
     void processMessageInteractCityGuardDamage(Message& message);
     void processMessageFightWalk(Message& message);
@@ -390,6 +390,7 @@ private:
 
     // events
     void processMessageCalendar(Message& message);
+    void processMyRank(Message& message);
     void processMessageBossLeaveTime(Message& message);
     void processMessageCalendarBossHpUpdata(Message& message);
     void processMessageArenaTime(Message& message);
@@ -402,7 +403,8 @@ private:
     void processMessageEudGenral(Message& message);
     void processMessageCheckMsg(Message& message);
     VLEngine::VLString takeWinInfo();
-    void onBattleAwardSure();
+    void showLeavingNotice(const VLEngine::VLString& text);
+    void onBattleAwardSure(engine::Node* box);
 
     BattleState battle_;
     TalentTables talents_;

@@ -11,6 +11,7 @@
 #include "Data/TableParser.h"
 #include "MapObjects/Hero.h"
 #include "Protocol/BattleMaps.h"
+#include "Protocol/MapRecords.h"
 #include "Protocol/SkillIds.h"
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
@@ -38,7 +39,7 @@ bool isCrowdedOut(const Record& record) {
 NBRole* addRole(MapLayer& map, const Record& record) {
     auto* role = engine::make<NBRole>();
     role->initWithFighterInfo(record);
-    role->setFlag(kFighterElement);
+    role->setFlag(RoleTypeFighter);
     role->setTag(static_cast<int>(record.idRole));
     map.addElement(role);
 

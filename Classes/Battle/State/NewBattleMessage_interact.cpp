@@ -64,7 +64,7 @@ void changeAidForm(VLDataTransStream& message, bool alone) {
 // The skill is cast by a role of its own, which stays where it was put.
 void placeGroundSkill(const NBRole& caster, unsigned skillId) {
     auto* role = engine::make<NBRole>();
-    role->setFlag(kPetElement);
+    role->setFlag(RoleTypePet);
     getMapLayer()->addElement(role);
     role->setLastPos(caster.getPosition());
     role->setPosition(caster.getPosition());

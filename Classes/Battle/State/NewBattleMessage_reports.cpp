@@ -65,7 +65,7 @@ EShowDamageType showHit(NBRole& target, const AttackTarget& hit, EShowDamageType
 // Pets neither stagger players nor those who are reeling already.
 bool shrugsOff(const NBRole& target, const __stAttackInfo__& report, const AttackTarget& hit) {
     if (!kPetIds.contains(report.idAttacker) && !kPetIds.contains(report.idAttackerOwner)) return false;
-    return target.getHurtStatus() == HurtFlying || target.getHurtStatus() == HurtDown || kPlayerIds.contains(hit.idRole);
+    return target.getHurtStatus() == HurtFlinching || target.getHurtStatus() == HurtThrown || kPlayerIds.contains(hit.idRole);
 }
 
 void react(NBRole& target, const __stAttackInfo__& report) {

@@ -188,12 +188,12 @@ std::vector<Record> NewBattleMessage::readPlacedMonsters(Message& message) {
 
 void NewBattleMessage::processMessageMonsterAi(Message& message) {
     if (const auto list = readList<__U_MONSTER_AI__>(message))
-        for (const __U_MONSTER_AI__& ai : *list) CMonsterAi::getSingleton()->add(ai);
+        for (const __U_MONSTER_AI__& ai : *list) CMonsterAi::getSingleton()->store(ai);
 }
 
 void NewBattleMessage::processMessageArenaAi(Message& message) {
     if (const auto list = readList<__U_ARENA_AI__>(message))
-        for (const __U_ARENA_AI__& ai : *list) CArenaUserAi::getSingleton()->add(ai);
+        for (const __U_ARENA_AI__& ai : *list) CArenaUserAi::getSingleton()->store(ai);
 }
 
 void NewBattleMessage::processMessageHeroAi(Message& message) {
