@@ -32,10 +32,10 @@ unsigned fighterOfPair(const BattleState& battle, bool inHerosCamp) {
 
 void hideBoutStart(NBManager& manager) {
     if (engine::Node* versus = manager.getChildByTag(NBManager::kVersusTag)) {
-        versus->setVisible(false);
+        versus->setIsVisible(false);
         versus->stopActionByTag(NBManager::kVersusTag);
     }
-    if (engine::Node* countDown = manager.getChildByTag(NBManager::kStartWindowTag)) countDown->setVisible(false);
+    if (engine::Node* countDown = manager.getChildByTag(NBManager::kStartWindowTag)) countDown->setIsVisible(false);
 }
 
 }  // namespace
@@ -126,7 +126,7 @@ void NewBattleMessage::Sworn_friends_pvp_Player_Battle_Now(int first, int second
 void NewBattleMessage::placeForBout(NBRole& role, const Record& record, bool fights, float safeSeconds) {
     constexpr float kForever = 10'000'000;
     role.setProperty(PropertyInvincible, fights ? safeSeconds : kForever);
-    role.setVisible(fights);
+    role.setIsVisibled(fights);
     role.setPosition(startPositionOf(record));
     if (!fights) return;
     if (record.idRole == GetSameCampPlayerID()) role.SettileArrowsVisable();

@@ -35,7 +35,7 @@ void showPanelLife(unsigned id, unsigned life) {
 }
 
 void showNewPlayer(BattleHeroFace& hud, NBRole& role, const Record& player) {
-    if (isOn(kVisibleArrivalMaps)) role.setVisible(true);
+    if (isOn(kVisibleArrivalMaps)) role.setIsVisibled(true);
     if (isOn(kSafeArrivalMaps)) role.propertyNoRivalForWorldBoss();
 
     const int id = static_cast<int>(player.idRole);

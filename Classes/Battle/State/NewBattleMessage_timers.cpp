@@ -82,7 +82,7 @@ void NewBattleMessage::onSubstituteTime(float) {
         if (pets.size() < kMinPets) continue;
         int shown = 0;
         for (const unsigned id : pets)
-            if (NBRole* pet = livingFighter(id); pet && shown++ < kPetsOnField) pet->setVisible(true);
+            if (NBRole* pet = livingFighter(id); pet && shown++ < kPetsOnField) pet->setIsVisibled(true);
     }
 }
 
@@ -90,7 +90,7 @@ void NewBattleMessage::initReliefTroops() {
     const std::size_t allowed = allowedReliefTroops(battle_.monsters);
     const std::vector<unsigned> troops = reliefTroops(battle_.monsters);
     for (std::size_t i = 0; i < troops.size(); ++i)
-        if (NBRole* troop = fighterById(troops[i])) troop->setVisible(troop->IsAlive() && i < allowed);
+        if (NBRole* troop = fighterById(troops[i])) troop->setIsVisibled(troop->IsAlive() && i < allowed);
 }
 
 void NewBattleMessage::startReliefTroops() {
@@ -101,7 +101,7 @@ void NewBattleMessage::startReliefTroops() {
     std::vector<unsigned> troops = reliefTroops(battle_.monsters);
     troops.resize(std::min(troops.size(), allowed));
     for (const unsigned id : troops)
-        if (NBRole* troop = livingFighter(id)) troop->setVisible(true);
+        if (NBRole* troop = livingFighter(id)) troop->setIsVisibled(true);
 
     if (BattleHeroFace* hud = battleHud(); hud && troops.size() < maxReliefTroops(battle_.monsters))
         hud->createReliefTroopsCountDownNode(seconds != 0 ? seconds : kDefaultSeconds);
