@@ -22,10 +22,9 @@ constexpr MapSet kEscortOrTreasureMaps =
 constexpr MapSet kAiDuelMaps =
     kEscortOrTreasureMaps | kinds(MAPTYPE_DUEL | MAPTYPE_INNER_DEMON_MAP | MAPTYPE_SCRIPTED_DUEL);
 // No other client replays what the fighters do here.
-constexpr MapSet kUnsharedMaps =
-    kArenaMaps | kEscortOrTreasureMaps |
-    kinds(MAPTYPE_THROUGH_MAP | MAPTYPE_DUEL | MAPTYPE_SINGLE_TREE_MAP | MAPTYPE_FATTY_MAP |
-          MAPTYPE_INNER_DEMON_MAP | MAPTYPE_BOSS_MAP);
+constexpr MapSet kUnsharedMaps = kArenaMaps | kEscortOrTreasureMaps |
+                                 kinds(MAPTYPE_THROUGH_MAP | MAPTYPE_DUEL | MAPTYPE_SINGLE_TREE_MAP |
+                                       MAPTYPE_FATTY_MAP | MAPTYPE_INNER_DEMON_MAP | MAPTYPE_BOSS_MAP);
 
 constexpr MapSet kLiveDuelMaps =
     kinds(MAPTYPE_LIVE_DUEL) | templates(MAPNEWTYPEID_TOURNAMENT) | templates(MAPNEWTYPEID_PEAK_DUEL);

@@ -15,7 +15,8 @@ void forEachAnimation(unsigned skillId, const auto& visit) {
     const stuMagictype skill = tables.getMagicTypeByKey(static_cast<int>(skillId));
     for (const AnimationInfo& animation : skill.anis) visit(animation, true);
     for (const ToolInfo& tool : skill.vecToolInfo)
-        for (const AnimationInfo& animation : tables.getMagicTypeByKey(tool.toolId).anis) visit(animation, false);
+        for (const AnimationInfo& animation : tables.getMagicTypeByKey(tool.toolId).anis)
+            visit(animation, false);
 }
 
 unsigned hurtAnimationId(int lookface) {
@@ -38,12 +39,14 @@ void AnimationCache::preloadSkill(unsigned skillId, bool countUse, bool smallMem
 void AnimationCache::preloadHurtNBAnimation(int lookface, bool countUse) {
     const unsigned id = hurtAnimationId(lookface);
     if (!reuse(id, countUse))
-        store(id, VLLookfaceParser::getSingleton()->getAnimationByLookfaceAndIndex(lookface, dirAction_BeiJi));
+        store(id,
+              VLLookfaceParser::getSingleton()->getAnimationByLookfaceAndIndex(lookface, dirAction_BeiJi));
 }
 
 bool AnimationCache::updataSingleSkill(unsigned skillId) {
     bool released = false;
-    forEachAnimation(skillId, [&](const AnimationInfo& animation, bool) { released |= countOut(animation.aniId); });
+    forEachAnimation(skillId,
+                     [&](const AnimationInfo& animation, bool) { released |= countOut(animation.aniId); });
     return released;
 }
 

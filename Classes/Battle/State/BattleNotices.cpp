@@ -50,7 +50,8 @@ VLString awardList(const BattleAward& award) {
         if (award.amounts[index] > 0) append(award.amounts[index], key);
     for (const BattleAward::Extra& extra : award.extras)
         if (extra.kind == kListedExtraKind) append(extra.amount, "str9191");
-    if (const stuItemtype item = TableParser::getSingleton()->getItemInfoByKey(award.itemType); item.id != 0) {
+    if (const stuItemtype item = TableParser::getSingleton()->getItemInfoByKey(award.itemType);
+        item.id != 0) {
         append(award.itemCount, "str2008");
         list += item.name;
     }
@@ -89,6 +90,8 @@ VLNode* makeOfflineNotice(const FighterOut& fighter) {
                                                         {languageText("strywl00047"), engine::kWhite}};
     engine::Point position{4, 10};
     for (const auto& [text, color] : parts)
-        position.x += getNodeContentSize(addLabel(notice, text.c_str(), kFontSize, {position, kLeftMiddle}, color)).width;
+        position.x +=
+            getNodeContentSize(addLabel(notice, text.c_str(), kFontSize, {position, kLeftMiddle}, color))
+                .width;
     return notice;
 }

@@ -9,7 +9,8 @@ namespace {
 
 using Record = __stPlayFighterInfo__;
 
-constexpr MapSet kMapsWithBossLevel = kinds(MAPTYPE_BOSS_MAP | MAPTYPE_TRIBE_BOSS_MAP | MAPTYPE_SINGLE_TREE_MAP);
+constexpr MapSet kMapsWithBossLevel =
+    kinds(MAPTYPE_BOSS_MAP | MAPTYPE_TRIBE_BOSS_MAP | MAPTYPE_SINGLE_TREE_MAP);
 
 void fillBossLife(BattleHeroFace& hud, const Record& boss, int bar) {
     hud.setBossCurHp(boss.nCurrLife, bar);
@@ -31,9 +32,10 @@ void showAsOpponent(BattleHeroFace& hud, const Record& record) {
 }
 
 void addSmallPanel(BattleHeroFace& hud, const Record& record, bool onHerosSide) {
-    const auto create = onHerosSide ? &BattleHeroFace::CreatePetPlayer : &BattleHeroFace::CreateOtherPetPlayer;
-    (hud.*create)(record.szName.c_str(), record.getnMaxLife(), static_cast<int>(record.idRole), record.nLookface,
-                  record.ucLevel, record.getnCurrLife());
+    const auto create =
+        onHerosSide ? &BattleHeroFace::CreatePetPlayer : &BattleHeroFace::CreateOtherPetPlayer;
+    (hud.*create)(record.szName.c_str(), record.getnMaxLife(), static_cast<int>(record.idRole),
+                  record.nLookface, record.ucLevel, record.getnCurrLife());
 }
 
 void addCampPanel(BattleHeroFace& hud, const Record& record) {
@@ -61,5 +63,6 @@ void fillFirstBossBar(BattleHeroFace& hud, const Record& boss) {
 }
 
 void pressAutoFight(BattleHeroFace& hud) {
-    hud.onAutoFightAiBtnClick(dynamic_cast<VLEngine::VLNode*>(hud.getChildByTag(BattleHeroFace::kAutoFightButtonTag)));
+    hud.onAutoFightAiBtnClick(
+        dynamic_cast<VLEngine::VLNode*>(hud.getChildByTag(BattleHeroFace::kAutoFightButtonTag)));
 }

@@ -84,9 +84,11 @@ bool NewBattleMessage::isBaseSkillAttack(unsigned skillId) {
     constexpr IdRange kOtherBasicAttacks[] = {{109'000'000, 109'999'999}, {159'000'000, 159'999'999}};
 
     const unsigned group = skillGroupOf(skillId);
-    if (skillId % 1000 == 1 && kChain.contains(group % 1000) && std::ranges::count(kClasses, group / 1000) > 0)
+    if (skillId % 1000 == 1 && kChain.contains(group % 1000) &&
+        std::ranges::count(kClasses, group / 1000) > 0)
         return false;
-    return std::ranges::none_of(kOtherBasicAttacks, [&](const IdRange& ids) { return ids.contains(skillId); });
+    return std::ranges::none_of(kOtherBasicAttacks,
+                                [&](const IdRange& ids) { return ids.contains(skillId); });
 }
 
 std::int64_t NewBattleMessage::getMaxValue(const char* key) const {

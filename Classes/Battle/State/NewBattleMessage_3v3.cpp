@@ -26,7 +26,8 @@ unsigned fighterOfPair(const BattleState& battle, bool inHerosCamp) {
     const Record* hero = battle.roster.find(heroId());
     const unsigned char camp = hero ? hero->ucCamp : 0;
     for (const Record& record : battle.roster)
-        if (battle.pair.contains(record.idRole) && (record.ucCamp == camp) == inHerosCamp) return record.idRole;
+        if (battle.pair.contains(record.idRole) && (record.ucCamp == camp) == inHerosCamp)
+            return record.idRole;
     return 0;
 }
 
@@ -35,7 +36,8 @@ void hideBoutStart(NBManager& manager) {
         versus->setIsVisible(false);
         versus->stopActionByTag(NBManager::kVersusTag);
     }
-    if (engine::Node* countDown = manager.getChildByTag(NBManager::kStartWindowTag)) countDown->setIsVisible(false);
+    if (engine::Node* countDown = manager.getChildByTag(NBManager::kStartWindowTag))
+        countDown->setIsVisible(false);
 }
 
 }  // namespace
@@ -176,8 +178,9 @@ void NewBattleMessage::Sworn_friends_pvp_Player_Battle_Out_One(Message* message)
 
     VLEngine::VLNode* notice = makeOfflineNotice(*out);
     manager->addChild(notice);
-    notice->runAction(engine::sequence(
-        {engine::moveBy(3, {0, 80}), engine::callFunc({this, &NewBattleMessage::Sworn_friends_pvp_OffLine_ActionEnd})}));
+    notice->runAction(
+        engine::sequence({engine::moveBy(3, {0, 80}),
+                          engine::callFunc({this, &NewBattleMessage::Sworn_friends_pvp_OffLine_ActionEnd})}));
     if (!wasFighting) return;
     stopBoutDelays();
     hideBoutStart(*manager);
@@ -199,7 +202,8 @@ void NewBattleMessage::Sworn_friends_pvp_RemoveWindow(engine::Node* timerNode) {
     constexpr float kSeconds = 12;
     if (!timerNode) return;
     timerNode->runAction(engine::sequence(
-        {engine::delay(kSeconds), engine::callFunc({this, &NewBattleMessage::Sworn_friends_pvp_RemoveWindowActionEnd})}));
+        {engine::delay(kSeconds),
+         engine::callFunc({this, &NewBattleMessage::Sworn_friends_pvp_RemoveWindowActionEnd})}));
 }
 
 void NewBattleMessage::Sworn_friends_pvp_RemoveWindowActionEnd() {

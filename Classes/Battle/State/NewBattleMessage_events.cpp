@@ -34,7 +34,8 @@ constexpr ScriptRoute kGeneralRoutes[] = {
 
 // Here an award without gifts doesn't say that there are none.
 constexpr MapSet kMapsWithoutGifts =
-    kEscortOrTreasureMaps | kLiveDuelMaps | kCampWarMaps | templates(MAPNEWTYPEID_SNATCH) | templates(MAPNEWTYPEID_LOOT) |
+    kEscortOrTreasureMaps | kLiveDuelMaps | kCampWarMaps | templates(MAPNEWTYPEID_SNATCH) |
+    templates(MAPNEWTYPEID_LOOT) |
     kinds(MAPTYPE_REHEARSE_MAP | MAPTYPE_PVP_WAR_MAP | MAPTYPE_YANWUFIELD_MAP | MAPTYPE_CALLBOSS_MAP |
           MAPTYPE_MINI_BOSS_MAP | MAPTYPE_SCRIPTED_DUEL);
 // Here the loser's award waits for the lost window.
@@ -82,16 +83,26 @@ bool hasChangedFiles(VLDataTransStream& message) {
 
 void NewBattleMessage::processMessageCalendar(Message& message) {
     switch (static_cast<CalendarCommand>(message.readUShort())) {
-        case CalendarCommand::DamageRank: return processMessageDamageRank(message);
-        case CalendarCommand::BossLeaveTime: return processMessageBossLeaveTime(message);
-        case CalendarCommand::MyRank: return processMyRank(message);
-        case CalendarCommand::BossDamage: return processMessageCalendarBossHpUpdata(message);
-        case CalendarCommand::ArenaTime: return processMessageArenaTime(message);
-        case CalendarCommand::Award: return processMessageBattleAward(message);
-        case CalendarCommand::ReviveTime: return processMessageBattleReviveTime(message);
-        case CalendarCommand::TopUpIntegral: return handToScript(LuaData_MSG_TOP_UP_INTEGRAL, message);
-        case CalendarCommand::GuildGameTime: return handToScript(LuaData_MSG_SYNGAME_TIME, message);
-        case CalendarCommand::BossBegin: return processMessageBossBeginBattle(message);
+        case CalendarCommand::DamageRank:
+            return processMessageDamageRank(message);
+        case CalendarCommand::BossLeaveTime:
+            return processMessageBossLeaveTime(message);
+        case CalendarCommand::MyRank:
+            return processMyRank(message);
+        case CalendarCommand::BossDamage:
+            return processMessageCalendarBossHpUpdata(message);
+        case CalendarCommand::ArenaTime:
+            return processMessageArenaTime(message);
+        case CalendarCommand::Award:
+            return processMessageBattleAward(message);
+        case CalendarCommand::ReviveTime:
+            return processMessageBattleReviveTime(message);
+        case CalendarCommand::TopUpIntegral:
+            return handToScript(LuaData_MSG_TOP_UP_INTEGRAL, message);
+        case CalendarCommand::GuildGameTime:
+            return handToScript(LuaData_MSG_SYNGAME_TIME, message);
+        case CalendarCommand::BossBegin:
+            return processMessageBossBeginBattle(message);
     }
 }
 
@@ -105,7 +116,8 @@ void NewBattleMessage::processMyRank(Message& message) {
 bool NewBattleMessage::processMessageMyRankInfo(unsigned rank, const char* damage) {
     BattleHeroFace* hud = battleHud();
     if (!hud) return false;
-    hud->setRankingInfo((languageText("str9224") + VLString(rank) + " " + languageText("str9225") + damage).c_str());
+    hud->setRankingInfo(
+        (languageText("str9224") + VLString(rank) + " " + languageText("str9225") + damage).c_str());
     return true;
 }
 
@@ -147,7 +159,8 @@ void NewBattleMessage::processMessageBattleReviveTime(Message& message) {
     const int seconds = message.readInt();
     if (message.hasFailed()) return;
     setReviveTime(seconds);
-    if (NBManager* manager = battleManager(); manager && seconds > 0) manager->createBattleReviveCountDownNode(seconds);
+    if (NBManager* manager = battleManager(); manager && seconds > 0)
+        manager->createBattleReviveCountDownNode(seconds);
 }
 
 void NewBattleMessage::processMessageBossBeginBattle(Message& message) {
@@ -212,8 +225,10 @@ void NewBattleMessage::onBattleAwardSure(engine::Node* box) {
 void NewBattleMessage::processMessageUserCallBoss(Message& message) {
     const int command = message.readUShort();
     switch (static_cast<CallBossCommand>(command)) {
-        case CallBossCommand::Boss: return processCallBossDamage(message);
-        case CallBossCommand::Begin: return processCallBossBegin(message);
+        case CallBossCommand::Boss:
+            return processCallBossDamage(message);
+        case CallBossCommand::Begin:
+            return processCallBossBegin(message);
         case CallBossCommand::Ranking:
             if (isOn(kTownMaps)) break;
             if (BattleHeroFace* hud = battleHud()) hud->setCallBossRankInfo(&message);
@@ -270,7 +285,9 @@ void NewBattleMessage::processMessageEudGenral(Message& message) {
 void NewBattleMessage::processMessageCheckMsg(Message& message) {
     enum Answer { kVerdict = 1, kCheckStorage = 2, kFileResults = 3 };
     switch (message.readUShort()) {
-        case kVerdict: callScript(message.readByte() == 1 ? "LoadGame_setCheckOk" : "LoadGame_setCheckFail"); break;
+        case kVerdict:
+            callScript(message.readByte() == 1 ? "LoadGame_setCheckOk" : "LoadGame_setCheckFail");
+            break;
         case kCheckStorage:
             if (static_cast<std::uint8_t>(message.readUInt()) == 1) callScript("LoadGame_SetIsCheckSDCard");
             break;
@@ -279,6 +296,7 @@ void NewBattleMessage::processMessageCheckMsg(Message& message) {
             CheckMD5 = getMapLayer() == nullptr;
             if (MapLayer* map = getMapLayer()) map->showChangeFileConfirmationWin();
             break;
-        default: break;
+        default:
+            break;
     }
 }

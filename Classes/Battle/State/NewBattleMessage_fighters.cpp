@@ -33,7 +33,8 @@ constexpr MapSet kMapsThatCheckTheLink = kinds(MAPTYPE_COPYMAP);
 
 bool isCrowdedOut(const Record& record) {
     constexpr std::size_t kMaxCrowd = 20;
-    return isOn(kCrowdedMaps) && record.isPlayer() && record.idRole != heroId() && battleRoles().size() > kMaxCrowd;
+    return isOn(kCrowdedMaps) && record.isPlayer() && record.idRole != heroId() &&
+           battleRoles().size() > kMaxCrowd;
 }
 
 NBRole* addRole(MapLayer& map, const Record& record) {
@@ -52,16 +53,33 @@ NBRole* addRole(MapLayer& map, const Record& record) {
 }
 
 VLString attributeToString(const Record& r) {
-    const int values[] = {r.nAtk, r.nDef, r.nSkillAtk, r.nSkillDef, r.nDamage, r.nDefDamage, r.nBaojiRate,
-                          r.nDefBaojiRate, r.nBaojiDmg, r.nSabotage, r.nCritResistance, r.nAttackStrength,
-                          r.nSkillStrength, r.nWithStand, r.nAccurate, r.nBlock, r.nEliteWeaponsHurt,
-                          r.nEliteWeaponsDef, r.nEliteWeaponsCd, r.nEliteWeaponsAmend};
+    const int values[] = {r.nAtk,
+                          r.nDef,
+                          r.nSkillAtk,
+                          r.nSkillDef,
+                          r.nDamage,
+                          r.nDefDamage,
+                          r.nBaojiRate,
+                          r.nDefBaojiRate,
+                          r.nBaojiDmg,
+                          r.nSabotage,
+                          r.nCritResistance,
+                          r.nAttackStrength,
+                          r.nSkillStrength,
+                          r.nWithStand,
+                          r.nAccurate,
+                          r.nBlock,
+                          r.nEliteWeaponsHurt,
+                          r.nEliteWeaponsDef,
+                          r.nEliteWeaponsCd,
+                          r.nEliteWeaponsAmend};
     return fmt::format("{},{},属性:{}", r.szName.str(), r.idOrOwner(), fmt::join(values, ","));
 }
 
 // On a chain of maps, a survival talent that was used up on an earlier map stays so.
 void restoreUsedSurvival(TalentTables& talents) {
-    if (!isOn(kChainMaps) || callScript("Through_getUseTiger") != 1 || talents.m_mapTigerTalent.empty()) return;
+    if (!isOn(kChainMaps) || callScript("Through_getUseTiger") != 1 || talents.m_mapTigerTalent.empty())
+        return;
     auto& [id, survival] = *talents.m_mapTigerTalent.begin();
     survival.used = true;
     if (NBRole* pet = fighterById(id))
@@ -81,7 +99,8 @@ void dragAlong(float left, float right, float cell) {
             role->setPosition({left + cell, position.y});
         else if (position.x > right)
             role->setPosition({right, position.y});
-        if (role->getPosition().x < left + 2 * cell) role->moveToPosition({left + 2 * cell, role->getPosition().y});
+        if (role->getPosition().x < left + 2 * cell)
+            role->moveToPosition({left + 2 * cell, role->getPosition().y});
     }
 }
 
@@ -186,7 +205,8 @@ void NewBattleMessage::processMessageMapBlock(const __SRV_ACTION_INFO__& action)
         DynMaskRoleManager::getSingleton()->createMasks();
     }
     if (isOn(kHundredBattlesMaps)) callScript("HundredBattlesMsg_EnterFight");
-    if (block.usCutIndex != 0 && isOn(kMapsThatCheckTheLink)) callScript("GameCopyController_stopCheckNetError");
+    if (block.usCutIndex != 0 && isOn(kMapsThatCheckTheLink))
+        callScript("GameCopyController_stopCheckNetError");
 }
 
 void NewBattleMessage::setMapBlock() {
@@ -247,7 +267,8 @@ void NewBattleMessage::clearMonsterElement() {
     const int block = battle_.m_curBlockInfo.usCutIndex;
     if (block < 2) return;
     for (const Record& record : battle_.roster)
-        if (NBRole* role = fighterById(record.idRole); role && record.isMonster() && record.ucCutIndex == block - 1)
+        if (NBRole* role = fighterById(record.idRole);
+            role && record.isMonster() && record.ucCutIndex == block - 1)
             role->removeSelf();
 }
 

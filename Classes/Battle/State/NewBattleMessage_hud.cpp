@@ -16,7 +16,8 @@ using Record = __stPlayFighterInfo__;
 constexpr MapSet kOpponentMaps = kArenaMaps | kHandDuelMaps | kinds(MAPTYPE_DUEL);
 constexpr MapSet kDamageShareMaps = kCallBossMaps | kCityGuardMaps;
 constexpr MapSet kSafeArrivalMaps = kinds(MAPTYPE_BOSS_MAP | MAPTYPE_THROUGH_MAP);
-constexpr MapSet kVisibleArrivalMaps = kSafeArrivalMaps | kinds(MAPTYPE_TRIBE_BOSS_MAP | MAPTYPE_CALLBOSS_MAP);
+constexpr MapSet kVisibleArrivalMaps =
+    kSafeArrivalMaps | kinds(MAPTYPE_TRIBE_BOSS_MAP | MAPTYPE_CALLBOSS_MAP);
 // Here the hero's death doesn't lose the battle by itself, and his hits taken are not scored.
 constexpr MapSet kUnscoredMaps =
     kHandPvpMaps | kCampWarMaps | kCityGuardMaps |
@@ -43,7 +44,9 @@ void showNewPlayer(BattleHeroFace& hud, NBRole& role, const Record& player) {
     if (isOn(kOpponentMaps)) {
         if (isOther) showAsOpponent(hud, player);
     } else if (isOn(kCopyMaps)) {
-        if (isOther) hud.CreateOtherPlay(player.szName.c_str(), player.getnMaxLife(), id, player.nLookface, player.ucLevel);
+        if (isOther)
+            hud.CreateOtherPlay(player.szName.c_str(), player.getnMaxLife(), id, player.nLookface,
+                                player.ucLevel);
     } else if (isOn(kCampWarMaps)) {
         hud.ResetOtherPetPlayer(id);
     }
@@ -101,14 +104,16 @@ void NewBattleMessage::createPlayers() {
     BattleHeroFace* hud = battleHud();
     if (!hud) return;
     for (const Record& record : battle_.roster)
-        if (record.isPlayer() && record.idRole != heroId()) addSmallPanel(*hud, record, record.ucCamp == GetHeroCamp());
+        if (record.isPlayer() && record.idRole != heroId())
+            addSmallPanel(*hud, record, record.ucCamp == GetHeroCamp());
 }
 
 void NewBattleMessage::setPlayerBloodbar(const Record& record, unsigned newLife, unsigned oldLife) {
     NBManager* manager = battleManager();
     if (!manager) return;
 
-    if (record.isBoss()) return manager->BossHpAniStart(newLife, oldLife, battle_.boss.lifeBarOf(record.idRole));
+    if (record.isBoss())
+        return manager->BossHpAniStart(newLife, oldLife, battle_.boss.lifeBarOf(record.idRole));
     if (record.idRole == heroId()) return showHeroLife(*manager, record, newLife);
     if (record.isPlayer()) return showPlayerLife(*manager, record.idRole, newLife);
     if (!hasOwner(record)) return;

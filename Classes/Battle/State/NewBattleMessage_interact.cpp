@@ -79,7 +79,8 @@ void processMessageInteractSkill(VLDataTransStream& message) {
 
     if (kCompanionSkills.contains(cast->idMagic)) {
         BeautySkillManager::getSingleton()->beautyTryRunSkill(
-            cast->idRole, TableParser::getSingleton()->getMagicTypeByKey(static_cast<int>(cast->idMagic)), true);
+            cast->idRole, TableParser::getSingleton()->getMagicTypeByKey(static_cast<int>(cast->idMagic)),
+            true);
         return;
     }
 
@@ -118,7 +119,8 @@ void processMessageInteractAddHpOrMp(Interact command, VLDataTransStream& messag
         if (role->isHero()) manager->setHeroFaceMp(static_cast<int>(mana));
         return;
     }
-    role->setCurLife(static_cast<unsigned>(std::min<std::int64_t>(role->getCurLife() + amount, role->getMaxHp())));
+    role->setCurLife(
+        static_cast<unsigned>(std::min<std::int64_t>(role->getCurLife() + amount, role->getMaxHp())));
     const int life = static_cast<int>(role->getCurLife());
     if (role->isHero())
         manager->setHeroFaceHp(life);
@@ -128,7 +130,8 @@ void processMessageInteractAddHpOrMp(Interact command, VLDataTransStream& messag
 
 NBRole* cityGuardFighter(const MonsterTables& monsters, unsigned idSync) {
     const auto& places = monsters.m_mapMonsterInfo;
-    const auto last = std::find_if(places.rbegin(), places.rend(), [&](const auto& p) { return p.second.idSync == idSync; });
+    const auto last = std::find_if(places.rbegin(), places.rend(),
+                                   [&](const auto& p) { return p.second.idSync == idSync; });
     return last == places.rend() ? nullptr : fighterById(last->first);
 }
 
@@ -141,23 +144,39 @@ bool canBeWalked(const NBRole& role) {
 
 void NewBattleMessage::processMessageInteract(Message& message) {
     switch (const auto command = static_cast<Interact>(message.readUShort())) {
-        case Interact::Attack: return processMessageInteractAttack(message);
-        case Interact::Kill: return processMessageInteractKill(message);
-        case Interact::LeaderOff: return changeLeader(message, false);
-        case Interact::LeaderOn: return changeLeader(message, true);
-        case Interact::Skill: return processMessageInteractSkill(message);
-        case Interact::SkillMove: return processMessageInteractSkillMove(message);
-        case Interact::ChangeAi: return releaseFromAi(message);
-        case Interact::ChangeStatus: return processMessageChgEudStatus(message);
-        case Interact::BeginBattle: return processMessageBeginBattle();
-        case Interact::DamageFactor: return processDamageFactor(message);
-        case Interact::RemoveStatus: return processMessageRemoveStatus(message);
+        case Interact::Attack:
+            return processMessageInteractAttack(message);
+        case Interact::Kill:
+            return processMessageInteractKill(message);
+        case Interact::LeaderOff:
+            return changeLeader(message, false);
+        case Interact::LeaderOn:
+            return changeLeader(message, true);
+        case Interact::Skill:
+            return processMessageInteractSkill(message);
+        case Interact::SkillMove:
+            return processMessageInteractSkillMove(message);
+        case Interact::ChangeAi:
+            return releaseFromAi(message);
+        case Interact::ChangeStatus:
+            return processMessageChgEudStatus(message);
+        case Interact::BeginBattle:
+            return processMessageBeginBattle();
+        case Interact::DamageFactor:
+            return processDamageFactor(message);
+        case Interact::RemoveStatus:
+            return processMessageRemoveStatus(message);
         case Interact::AddLife:
-        case Interact::AddMana: return processMessageInteractAddHpOrMp(command, message);
-        case Interact::MilitaryAid: return changeAidForm(message, m_bIsSingle);
-        case Interact::CityGuardLife: return processMessageInteractCityGuardDamage(message);
-        case Interact::BuffTime: return BuffMessageManager::getSingleton()->processMessageInteractSynBuffTime(message);
-        default: return;
+        case Interact::AddMana:
+            return processMessageInteractAddHpOrMp(command, message);
+        case Interact::MilitaryAid:
+            return changeAidForm(message, m_bIsSingle);
+        case Interact::CityGuardLife:
+            return processMessageInteractCityGuardDamage(message);
+        case Interact::BuffTime:
+            return BuffMessageManager::getSingleton()->processMessageInteractSynBuffTime(message);
+        default:
+            return;
     }
 }
 

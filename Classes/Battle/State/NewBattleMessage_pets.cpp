@@ -40,7 +40,8 @@ void NewBattleMessage::addPetToWave(const Record& pet) {
 
 void NewBattleMessage::initEudemonPvpScufflePlayInfo() {
     for (const Record& record : battle_.roster)
-        if (NBRole* role = fighterById(record.idRole); role && !record.isPlayer() && record.ucCamp == GetHeroCamp())
+        if (NBRole* role = fighterById(record.idRole);
+            role && !record.isPlayer() && record.ucCamp == GetHeroCamp())
             role->SettileArrowsVisable();
     beginPetBout();
     showPetSides();
@@ -112,10 +113,14 @@ void NewBattleMessage::eudemon_pvp_Player_Battle_Result() {
     NBManager* manager = battleManager();
     if (!manager) return;
     switch (battle_.petBouts.judge()) {
-        case PetBouts::Outcome::Open: return;
-        case PetBouts::Outcome::NextBout: return runBoutDelay(kPauseSeconds, &NewBattleMessage::setEudemonPvpPlayInfo);
-        case PetBouts::Outcome::Won: return manager->showBattleWin(false);
-        case PetBouts::Outcome::Lost: return manager->showBattleLost();
+        case PetBouts::Outcome::Open:
+            return;
+        case PetBouts::Outcome::NextBout:
+            return runBoutDelay(kPauseSeconds, &NewBattleMessage::setEudemonPvpPlayInfo);
+        case PetBouts::Outcome::Won:
+            return manager->showBattleWin(false);
+        case PetBouts::Outcome::Lost:
+            return manager->showBattleLost();
     }
 }
 

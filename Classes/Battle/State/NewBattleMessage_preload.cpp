@@ -83,7 +83,8 @@ bool NewBattleMessage::updataElementStatus(const Record& record) {
 
     bool released = false;
     for (const unsigned skill : record.vecMagics) released |= cache->updataSingleSkill(skill);
-    for (const unsigned skill : {record.idUpMagic, record.idDeadMagic}) released |= cache->updataSingleSkill(skill);
+    for (const unsigned skill : {record.idUpMagic, record.idDeadMagic})
+        released |= cache->updataSingleSkill(skill);
     for (const unsigned skill : record.vecLocalMagics) released |= cache->updataSingleSkill(skill);
     return cache->updataHurtAnimation(record.nLookface) || released;
 }

@@ -10,7 +10,8 @@ namespace {
 
 using Record = __stPlayFighterInfo__;
 
-constexpr MapSet kSingleBattleMaps = kUnsharedMaps | kChainMaps | kCityGuardMaps | kinds(MAPTYPE_SCRIPTED_DUEL);
+constexpr MapSet kSingleBattleMaps =
+    kUnsharedMaps | kChainMaps | kCityGuardMaps | kinds(MAPTYPE_SCRIPTED_DUEL);
 constexpr MapSet kMapsWithoutSpecialMagic = kUnsharedMaps | kChainMaps;
 constexpr MapSet kHandPvpAidMaps = kHandPvpMaps | kinds(MAPTYPE_DUEL);
 constexpr MapSet kPvpAidMaps = kHandPvpAidMaps | kArenaMaps | kinds(MAPTYPE_SCRIPTED_DUEL);
@@ -82,7 +83,8 @@ unsigned NewBattleMessage::getAlivePlayerCount(unsigned char camp) const {
 
 unsigned NewBattleMessage::GetAliveCampCount(unsigned char camp) const {
     return countAlive([camp](const Record& r) {
-        return r.ucCamp == camp && (r.isMonster() || kPlayerOrPetIds.contains(r.idRole)) && countsForVictory(r);
+        return r.ucCamp == camp && (r.isMonster() || kPlayerOrPetIds.contains(r.idRole)) &&
+               countsForVictory(r);
     });
 }
 
@@ -99,7 +101,8 @@ Record NewBattleMessage::getCopyBossInfo() const {
 }
 
 Record NewBattleMessage::getBaseBuliding() const {
-    return recordOf(firstRole([this](const Record& r) { return isBaseType(r.ucBossType) && r.ucCamp != GetHeroCamp(); }));
+    return recordOf(
+        firstRole([this](const Record& r) { return isBaseType(r.ucBossType) && r.ucCamp != GetHeroCamp(); }));
 }
 
 bool NewBattleMessage::getLockSkill() const {

@@ -25,7 +25,8 @@ unsigned lifeAfter(unsigned life, unsigned maxLife, std::int64_t damage) {
 
 // A hit on a military aid goes to its owner.
 NBRole* roleHitBy(const AttackTarget& hit) {
-    const unsigned owner = kAidIds.contains(hit.idRole) ? Reinforcements::getSingleton()->GetMAidOwnerId(hit.idRole) : 0;
+    const unsigned owner =
+        kAidIds.contains(hit.idRole) ? Reinforcements::getSingleton()->GetMAidOwnerId(hit.idRole) : 0;
     return fighterById(owner != 0 ? owner : hit.idRole);
 }
 
@@ -65,7 +66,8 @@ EShowDamageType showHit(NBRole& target, const AttackTarget& hit, EShowDamageType
 // Pets neither stagger players nor those who are reeling already.
 bool shrugsOff(const NBRole& target, const __stAttackInfo__& report, const AttackTarget& hit) {
     if (!kPetIds.contains(report.idAttacker) && !kPetIds.contains(report.idAttackerOwner)) return false;
-    return target.getHurtStatus() == HurtFlinching || target.getHurtStatus() == HurtThrown || kPlayerIds.contains(hit.idRole);
+    return target.getHurtStatus() == HurtFlinching || target.getHurtStatus() == HurtThrown ||
+           kPlayerIds.contains(hit.idRole);
 }
 
 void react(NBRole& target, const __stAttackInfo__& report) {
@@ -87,8 +89,9 @@ void NewBattleMessage::processMessageInteractAttack(Message& message) {
     if (!report->isShapeshift()) {
         for (const AttackTarget& hit : report->vecTargets) applyHit(*report, hit);
     } else if (NBManager* manager = battleManager()) {
-        manager->militaryAidShapeshift(static_cast<int>(report->idAttacker), static_cast<int>(report->idMagic),
-                                       static_cast<int>(report->vecTargets[0].idRole), report->ucAttackerDir, true);
+        manager->militaryAidShapeshift(
+            static_cast<int>(report->idAttacker), static_cast<int>(report->idMagic),
+            static_cast<int>(report->vecTargets[0].idRole), report->ucAttackerDir, true);
     }
 }
 
@@ -120,11 +123,14 @@ void NewBattleMessage::applyLifeSteal(const __stAttackInfo__& report, NBRole& ta
     if (target.getInfo().ucCamp != GetSelfCamp() || target.getIDOwner() != heroId()) return;
 
     const unsigned oldLife = attacker->getCurLife();
-    const int heal = static_cast<int>(std::min<std::int64_t>(stolen, std::int64_t{attacker->getMaxHp()} - oldLife));
+    const int heal =
+        static_cast<int>(std::min<std::int64_t>(stolen, std::int64_t{attacker->getMaxHp()} - oldLife));
     int loss = -heal;
     if (attacker->getIsBuffBurning()) {
         const auto fire = talents_.wildfires.find(attacker->getBuffBurningSendId());
-        loss = fire == talents_.wildfires.end() ? 0 : scaled(static_cast<float>(heal), fire->second.lifeStealDamageRate);
+        loss = fire == talents_.wildfires.end()
+                   ? 0
+                   : scaled(static_cast<float>(heal), fire->second.lifeStealDamageRate);
     }
     if (heal <= 0 || loss == 0) return;
 

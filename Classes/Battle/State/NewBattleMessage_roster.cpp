@@ -115,7 +115,8 @@ void NewBattleMessage::processMessageFighterInfo(Message& message) {
 
 void NewBattleMessage::completeFromMonsterTables(Record& record) const {
     const MonsterTables& monsters = battle_.monsters;
-    if (const auto placed = monsters.m_mapMonsterInfo.find(record.idRole); placed != monsters.m_mapMonsterInfo.end())
+    if (const auto placed = monsters.m_mapMonsterInfo.find(record.idRole);
+        placed != monsters.m_mapMonsterInfo.end())
         applyCityGuardRole(record, placed->second);
     if (const auto event = monsters.m_mapBossEvent.find(record.ucBossType);
         record.isMonster() && event != monsters.m_mapBossEvent.end())
@@ -141,9 +142,12 @@ void NewBattleMessage::welcomeFighter(const Record& record) {
 
 void NewBattleMessage::processMessageMonsterTypeInfo(Message& message) {
     switch (static_cast<MonsterCommand>(message.readUShort())) {
-        case MonsterCommand::Types: return processMessageMonsterType(message);
-        case MonsterCommand::Places: return processMessageMonsterInfo(message);
-        case MonsterCommand::Create: return processMessageCreateMonster(message);
+        case MonsterCommand::Types:
+            return processMessageMonsterType(message);
+        case MonsterCommand::Places:
+            return processMessageMonsterInfo(message);
+        case MonsterCommand::Create:
+            return processMessageCreateMonster(message);
     }
 }
 
@@ -180,7 +184,8 @@ std::vector<Record> NewBattleMessage::readPlacedMonsters(Message& message) {
     std::vector<Record> monsters;
     for (const __ST_MONSTERINFO__& placed : *places) {
         tables.m_mapMonsterInfo[placed.idRole] = placed;
-        if (const auto type = tables.m_mapMonsterType.find(placed.idType); type != tables.m_mapMonsterType.end())
+        if (const auto type = tables.m_mapMonsterType.find(placed.idType);
+            type != tables.m_mapMonsterType.end())
             monsters.push_back(setPlayerInfo(placed, type->second));
     }
     return monsters;

@@ -71,7 +71,8 @@ bool isWalkedByLeader(const __stPlayFighterInfo__& record) {
 // Where the hero fights alone, the server only wants to know that he has begun, and about heals and changes
 // of form.
 void NewBattleMessage::sendAttackMessage(const __stAttackInfo__& report) {
-    const bool heals = std::ranges::any_of(report.vecTargets, [](const AttackTarget& t) { return t.value.low < 0; });
+    const bool heals =
+        std::ranges::any_of(report.vecTargets, [](const AttackTarget& t) { return t.value.low < 0; });
     if (heals || report.isShapeshift()) battle_.m_ucAttackLatch = false;
 
     const bool sendsOnlyFirst =
@@ -84,8 +85,8 @@ void NewBattleMessage::sendAttackMessage(const __stAttackInfo__& report) {
 void NewBattleMessage::sendKillMessage(const __stKillInfo__& report) {
     if (isOn(kCityGuardMaps)) return;
     forEachPart(report.vecVictims, __stKillInfo__::kMaxVictimsPerMessage, [&](auto victims) {
-        send(makeMessage(Interact::Kill,
-                         __stKillInfo__{report.idMap, report.idKiller, std::move(victims), report.idKillerOwner}));
+        send(makeMessage(Interact::Kill, __stKillInfo__{report.idMap, report.idKiller, std::move(victims),
+                                                        report.idKillerOwner}));
     });
 
     if (battle_.m_curBlockInfo.isLast()) {
@@ -102,23 +103,26 @@ void NewBattleMessage::sendKillInfo(unsigned killer, unsigned victim, unsigned k
 
 void NewBattleMessage::sendSkillInfo(const __struSkillInfo__& cast) {
     if (!replayedHere(m_bIsSingle).castsAndWalks) return;
-    send(makeMessage(Interact::Skill, __struSkillInfo__{currentMapId(), cast.idRole, cast.idMagic,
-                                                        scaledForWire(cast.usPosX), scaledForWire(cast.usPosY), cast.ucDir}));
+    send(makeMessage(Interact::Skill,
+                     __struSkillInfo__{currentMapId(), cast.idRole, cast.idMagic, scaledForWire(cast.usPosX),
+                                       scaledForWire(cast.usPosY), cast.ucDir}));
 }
 
 void NewBattleMessage::sendSkillMoveInfo(const __struSkillmove__& turn) {
     if (replayedHere(m_bIsSingle).turns) send(makeMessage(Interact::SkillMove, turn));
 }
 
-void NewBattleMessage::sendChgEudStatusMessage(const std::vector<__stChgEudStatus__>& changes, unsigned source,
-                                               unsigned target) {
-    if (changes.empty() || changes.size() > StatusChanges::kMaxSent || !replayedHere(m_bIsSingle).statuses) return;
+void NewBattleMessage::sendChgEudStatusMessage(const std::vector<__stChgEudStatus__>& changes,
+                                               unsigned source, unsigned target) {
+    if (changes.empty() || changes.size() > StatusChanges::kMaxSent || !replayedHere(m_bIsSingle).statuses)
+        return;
     send(makeMessage(Interact::ChangeStatus, StatusChanges{currentMapId(), source, target, changes}));
 }
 
 void NewBattleMessage::sendRemoveStatus(unsigned source, unsigned fighter, unsigned status) {
-    send(makeMessage(Interact::RemoveStatus,
-                     StatusEnd{.idMap = currentMapId(), .idSource = source, .idTarget = fighter, .status = {status}}));
+    send(makeMessage(
+        Interact::RemoveStatus,
+        StatusEnd{.idMap = currentMapId(), .idSource = source, .idTarget = fighter, .status = {status}}));
 }
 
 void NewBattleMessage::sendUserMagic(unsigned skillId) {
@@ -128,8 +132,9 @@ void NewBattleMessage::sendUserMagic(unsigned skillId) {
 void NewBattleMessage::sendWalkMessage(const std::vector<__FightWalk__>& walks) {
     if (!replayedHere(m_bIsSingle).castsAndWalks) return;
     const auto time = static_cast<std::uint32_t>(GameCommonMsgRecive::getSingleton()->getBattleUseTime());
-    forEachPart(walks, FightWalks::kMaxSent,
-                [time](auto part) { send(makeMessage(_MSG_FIGHT_WALK, FightWalks{std::move(part), time})); });
+    forEachPart(walks, FightWalks::kMaxSent, [time](auto part) {
+        send(makeMessage(_MSG_FIGHT_WALK, FightWalks{std::move(part), time}));
+    });
 }
 
 void NewBattleMessage::walkScheduler(float seconds) {
@@ -183,7 +188,8 @@ void NewBattleMessage::sendLeaveCopyMapMessage() {
     m_nLimitTime = 0;
     battle_.m_nReviveTime = 0;
 
-    request(isOn(kHundredBattlesMaps) ? makeMessage(HundredBattlesCommand::Leave) : makeMessage(CopyCommand::Leave));
+    request(isOn(kHundredBattlesMaps) ? makeMessage(HundredBattlesCommand::Leave)
+                                      : makeMessage(CopyCommand::Leave));
     clearAnimations();
     stopTimer(&NewBattleMessage::walkScheduler);
     callScript("PlotDailog_clearData");

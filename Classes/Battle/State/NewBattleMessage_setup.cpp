@@ -32,7 +32,8 @@ void buildForHero(NBManager& manager, Layout layout) {
 void addMatchLabel(NBManager& manager) {
     BattleHeroFace* hud = manager.hud();
     if (!hud) return;
-    addLabel(hud, languageText("str6205"), 15, {.position = {getNodeContentSize(hud).width / 2, 50}, .anchor = {0.5F, 0}});
+    addLabel(hud, languageText("str6205"), 15,
+             {.position = {getNodeContentSize(hud).width / 2, 50}, .anchor = {0.5F, 0}});
 }
 
 // Returns false when there is no HUD, or when the boss has not arrived yet.

@@ -49,7 +49,8 @@ void NewBattleMessage::setSupportStatus(bool on, unsigned owner) {
         if (!on)
             role->setWidgetAnimation(nullptr);
         else if (!role->getWidgetAnimation())
-            role->setWidgetAnimation(VLAnimationFactory::getSingleton()->generateAnimationById(kMarker, kMarker));
+            role->setWidgetAnimation(
+                VLAnimationFactory::getSingleton()->generateAnimationById(kMarker, kMarker));
     }
 }
 
@@ -134,12 +135,14 @@ void NewBattleMessage::ControlCoolTime(const __stMagicState__& state, unsigned s
 }
 
 void NewBattleMessage::onCoolTimerSpeciaMagic(engine::Node*, void* entry) {
-    const auto ended = std::ranges::find_if(m_vecCoolTimeControl, [entry](const auto& e) { return &e == entry; });
+    const auto ended =
+        std::ranges::find_if(m_vecCoolTimeControl, [entry](const auto& e) { return &e == entry; });
     if (ended == m_vecCoolTimeControl.end()) return;
 
     auto& states = battle_.damage.m_vecSpecialMagicCool;
-    const auto state = std::ranges::find_if(
-        states, [&](const __stMagicState__& s) { return s.idRole == ended->idRole && s.kind == ended->kind; });
+    const auto state = std::ranges::find_if(states, [&](const __stMagicState__& s) {
+        return s.idRole == ended->idRole && s.kind == ended->kind;
+    });
     if (state != states.end()) state->ready = true;
     m_vecCoolTimeControl.erase(ended);
 }
@@ -166,10 +169,11 @@ void NewBattleMessage::beginFightUseMilitaryAid() {
 }
 
 void NewBattleMessage::increaseAttackTimes() {
+    constexpr int kThrowingStyle = 3;  // its hits give no mana
     if (NBManager* manager = battleManager()) {
         BattleScore& score = battle_.score;
         score.m_nMaxAttackTimes = std::max(score.m_nMaxAttackTimes, score.m_nAttackTimes);
-        if (const NBRole* hero = heroFighter(); hero && hero->getSkill().attackStyle != AttackWithTools)
+        if (const NBRole* hero = heroFighter(); hero && hero->getSkill().attackStyle != kThrowingStyle)
             manager->setHeroFaceMp(manager->getCurMp() + 1);
     }
     playHitSound();

@@ -37,7 +37,8 @@ void showTextWithNumber(NBRole& role, const Change& change) {
 }
 
 void guard(NBRole& role, const Change& change) {
-    const stuEudMagicInfo row = TableParser::getSingleton()->getEudMagicInfoByKey(static_cast<int>(change.status));
+    const stuEudMagicInfo row =
+        TableParser::getSingleton()->getEudMagicInfoByKey(static_cast<int>(change.status));
     if (row.id != 0) role.runTimerEffect(change.kind, change.status, static_cast<float>(row.param2), 0);
 }
 
@@ -132,7 +133,7 @@ NBRole* fighterOf(const Change& change, Who who) {
 
 void replayStatusChanges(const StatusChanges& report) {
     for (const __stChgEudStatus__& entry : report.changes) {
-        const Change change{upanishadTypeOf(entry.idStatus), entry.idStatus, static_cast<int>(entry.nParam1),
+        const Change change{upanishadTypeOf(entry.idStatus), entry.idStatus,  static_cast<int>(entry.nParam1),
                             static_cast<int>(entry.nParam2), report.idSource, report.idTarget};
         const std::optional<Replay> replay = replayOf(change);
         if (!replay) continue;
