@@ -1,6 +1,7 @@
 #include "Battle/Fighters/NBAnimationActions.h"
 
 #include "Battle/Fighters/NBRole.h"
+#include "Battle/Fighters/RoleHelpers.h"
 
 using namespace VLEngine;
 
@@ -72,6 +73,8 @@ void NBActionPlayLayerAnimation::show(const Display& display, NBRole& role) {
     role.setSelectorOnDisplayEnd(display.onEnd);
     for (const LayerAnimation& layer : display.layers)
         role.setAnimationForDisplay(layer.layerId, layer.groupId, layer.animationId, EnumFrameAnchorFoot);
+    // The title goes back to the height of the body.
+    if (!display.usesGroup) role.resetAnimation();
 }
 
 void NBActionPlayLayerAnimation::startWithTarget(NBRole* role) {

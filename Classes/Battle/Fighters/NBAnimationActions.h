@@ -4,9 +4,6 @@
 #include "Battle/Fighters/NBAction.h"
 #include "VLRole.h"
 
-// Fighters play all of their animations at this rate.
-constexpr float kFighterFps = 30;
-
 // Shows animations on a fighter, for one pass or until it is stopped. With nothing to show, a single pass is
 // done at once.
 class NBActionAnimate : public NBActionInterval {
@@ -46,7 +43,7 @@ public:
 private:
     struct Display {
         LayerAnimations layers;
-        float fps = kFighterFps;
+        float fps = 0;
         bool usesGroup = true;
         VLEngine::RoleCallback onBegin;
         VLEngine::RoleCallback onEnd;

@@ -1,296 +1,133 @@
+// How a fighter lives on the map: its timers, its drawing and its removal.
 #include "Battle/Fighters/NBRole.h"
-#include "Battle/Fighters/DynMaskRoleManager.h"
-#include "engine/NotBuilt.h"
 
-class TitleHelper : public engine::Object {};
+#include "Battle/Battle.h"
+#include "Battle/Control/NBManager.h"
+#include "Battle/Fighters/RoleHelpers.h"
+#include "Battle/State/NewBattleMessage.h"
+#include "Core/Upcalls.h"
+#include "MapObjects/TitleHelper.h"
+#include "Protocol/BattleMaps.h"
+#include "vlengine/VLAnimationFactory.h"
+#include "vlengine/VLMainScene.h"
+
+using namespace VLEngine;
+
+namespace {
+
+constexpr float kAiSeconds = 0.5F;
+constexpr float kGodWeaponSeconds = 1;
+constexpr std::uint8_t kAidOpacity = 120;
+constexpr int kAllUnusedMemory = 100;  // percent
+
+constexpr MapSet kMapsWithoutAutoFight =
+    kEscortOrTreasureMaps | kinds(MAPTYPE_SCRIPTED_DUEL | MAPTYPE_INNER_DEMON_MAP);
+
+// The fall of a tower opens the next building of its camp to hits.
+struct TowerFall {
+    BossType tower;
+    unsigned char camp;
+    float addedDamage;
+    BossType next;
+};
+constexpr TowerFall kTowerFalls[] = {
+    {kCamp1OuterTower, 1, 0.1F, kCamp1InnerTower},
+    {kCamp1InnerTower, 1, 0.2F, kCamp1Base},
+    {kCamp2OuterTower, 2, 0.1F, kCamp2InnerTower},
+    {kCamp2InnerTower, 2, 0.2F, kCamp2Base},
+};
+
+void openNextBuilding(std::uint8_t fallenType) {
+    NewBattleMessage* battle = NewBattleMessage::getSingleton();
+    for (const TowerFall& fall : kTowerFalls) {
+        if (fall.tower != fallenType) continue;
+        battle->setAddDmgPercent(fall.camp, fall.addedDamage);
+        if (NBRole* next = fighterById(battle->getBulidingByType(fall.next))) next->setPropertyForce(PropertySteadfast);
+    }
+}
+
+}  // namespace
 
 NBRole::NBRole() = default;
-NBRole::~NBRole() = default;
-bool NBRole::initWithFighterInfo(const __stPlayFighterInfo__& info) {
-    return NOT_BUILT("fighters");
+
+NBRole::~NBRole() {
+    if (TitleHp) TitleHp->cleanup();
+    removeAllActions();
 }
-void NBRole::doInitFighterInfo() {
-    NOT_BUILT("fighters");
-}
-NBRole* NBRole::allocRoleByCommonAttr(bool copyUpanishads, bool inheritGodWeaponTimeOut) {
-    return NOT_BUILT("fighters");
-}
-bool NBRole::isHero() const {
-    return NOT_BUILT("fighters");
-}
-void NBRole::setCurLife(std::uint32_t life) {
-    NOT_BUILT("fighters");
-}
-void NBRole::setCurMp(int mana) {
-    NOT_BUILT("fighters");
-}
-bool NBRole::isTeamLeader() {
-    return NOT_BUILT("fighters");
-}
-void NBRole::setIsTeamLeader(bool leader) {
-    NOT_BUILT("fighters");
-}
+
 void NBRole::startup() {
-    NOT_BUILT("fighters");
+    if (!isStarted()) {
+        if (ActionAnimation) ActionAnimation->startup();
+        keepTimerRunning({this, &NBRole::actionScheduler}, 0);
+        keepTimerRunning({this, &NBRole::onTimer}, kAiSeconds);
+        keepTimerRunning({this, &NBRole::onTimerArena}, 0);
+        startOwnTimers();
+    }
+    VLRole::startup();
 }
+
+void NBRole::startOwnTimers() {
+    if (Info.isPlayer() && Info.nEliteWeaponsCd > 0)
+        keepTimerRunning({this, &NBRole::onTimeGodWeapon}, kGodWeaponSeconds);
+    if (isHero() && !isOn(kMapsWithoutAutoFight)) keepTimerRunning({this, &NBRole::onTimeAutoAi}, 0);
+}
+
 void NBRole::cleanup() {
-    NOT_BUILT("fighters");
+    if (ActionAnimation) ActionAnimation->cleanup();
+    // This stops all timers of the role.
+    VLRole::cleanup();
 }
+
 void NBRole::draw() {
-    NOT_BUILT("fighters");
+    const VLMainScene* map = getMainScene();
+    if (!map) return;
+    // The base draws the particles only with the body.
+    if (ActionAnimation || getDisplayUseAnimationGroup()) drawParticles();
+
+    const bool mayBeLifted = !ActionQueue.isEmpty() && !cast_.IsSkillPosTimerOn;
+    marks_.draw({getPosition().x, mayBeLifted ? place_.GroundPos.y : getPosition().y}, map->getMapSize());
+
+    if (Info.isAid()) setColor({getColor().r, getColor().g, getColor().b, kAidOpacity});
+    if (!ActionAnimation) return VLRole::draw();
+    ActionAnimation->setColor(getColor());
+    ActionAnimation->setPosition(getPosition());
+    ActionAnimation->drawEx(map->getMapSize() * engine::director()->contentScaleFactor());
+    drawTitlePos();
 }
+
 void NBRole::removeSelf() {
-    NOT_BUILT("fighters");
+    keepTimerRunning({this, &NBRole::removeSelfScheduler}, 0);
 }
+
 void NBRole::removeSelfWithAni() {
-    NOT_BUILT("fighters");
-}
-void NBRole::addAction(NBAction* action, int tag) {
-    NOT_BUILT("fighters");
-}
-void NBRole::actionScheduler(float seconds) {
-    NOT_BUILT("fighters");
-}
-void NBRole::setStatusStand(float seconds) {
-    NOT_BUILT("fighters");
-}
-void NBRole::setDirection(std::uint8_t direction) {
-    NOT_BUILT("fighters");
-}
-void NBRole::setActionAnimation(VLEngine::VLAnimation* animation) {
-    NOT_BUILT("fighters");
-}
-int NBRole::getRoleFrameIndex() const {
-    return NOT_BUILT("fighters");
-}
-int NBRole::getRoleFramesCount() const {
-    return NOT_BUILT("fighters");
-}
-bool NBRole::isPlayAnimationCompleted() const {
-    return NOT_BUILT("fighters");
-}
-void NBRole::doActionTemporarilyPaused() {
-    NOT_BUILT("fighters");
-}
-void NBRole::endMoveSkill() {
-    NOT_BUILT("fighters");
-}
-void NBRole::runSkill(const stuMagictype& skill, bool fromServer) {
-    NOT_BUILT("fighters");
-}
-void NBRole::runSkill(unsigned skillId, bool fromServer) {
-    NOT_BUILT("fighters");
-}
-stuMagictype NBRole::getTool(std::size_t index) const {
-    return NOT_BUILT("fighters");
-}
-void NBRole::runDeathSkill() {
-    NOT_BUILT("fighters");
-}
-void NBRole::clearSkillCD() {
-    NOT_BUILT("fighters");
-}
-void NBRole::startSkillPosTimer() {
-    NOT_BUILT("fighters");
-}
-void NBRole::runAoyiSkillEffect(int kind, NBRole* target) {
-    NOT_BUILT("fighters");
-}
-void NBRole::setPosition(engine::Point position) {
-    NOT_BUILT("fighters");
-}
-void NBRole::setToValidPos(engine::Point position) {
-    NOT_BUILT("fighters");
-}
-engine::Point NBRole::getAlignValidSpace(float y, bool fromRight) {
-    return NOT_BUILT("fighters");
-}
-void NBRole::moveToPosition(engine::Point target) {
-    NOT_BUILT("fighters");
-}
-void NBRole::stopMove() {
-    NOT_BUILT("fighters");
-}
-void NBRole::willSetPosition(engine::Point position) {
-    NOT_BUILT("fighters");
-}
-void NBRole::beginMove() {
-    NOT_BUILT("fighters");
-}
-void NBRole::endMove() {
-    NOT_BUILT("fighters");
-}
-void NBRole::moveToPosHero(float angle) {
-    NOT_BUILT("fighters");
-}
-void NBRole::GetCellPos(int& column, int& row) const {
-    NOT_BUILT("fighters");
-}
-int NBRole::GetDistance(int column, int row) const {
-    return NOT_BUILT("fighters");
-}
-void NBRole::DDALineEx(int x0, int y0, int x1, int y1, std::vector<engine::Point>& out, int maxCount) {
-    NOT_BUILT("fighters");
-}
-bool NBRole::isDownNotHit() const {
-    return NOT_BUILT("fighters");
-}
-void NBRole::setCannotBeAttack() {
-    NOT_BUILT("fighters");
-}
-void NBRole::hurtBySkill(const stuMagictype& skill, bool lastTick, bool remote) {
-    NOT_BUILT("fighters");
-}
-void NBRole::hurtBySkill(unsigned skillId, bool lastTick, bool remote) {
-    NOT_BUILT("fighters");
-}
-void NBRole::doNormalDownAction() {
-    NOT_BUILT("fighters");
-}
-bool NBRole::CheckMonsterAddAi(float seconds) {
-    return NOT_BUILT("fighters");
-}
-bool NBRole::CheckMonsterAi(float seconds) {
-    return NOT_BUILT("fighters");
-}
-bool NBRole::CheckEudemonAi(float seconds) {
-    return NOT_BUILT("fighters");
-}
-bool NBRole::CheckBuildingAi(float seconds) {
-    return NOT_BUILT("fighters");
-}
-bool NBRole::CheckMilitaryAidAi(float seconds) {
-    return NOT_BUILT("fighters");
-}
-bool NBRole::CheckSupplyMonsterAi(float seconds) {
-    return NOT_BUILT("fighters");
-}
-void NBRole::CheckArenaAi(float seconds) {
-    NOT_BUILT("fighters");
-}
-void NBRole::checkAutoFightAi(float seconds) {
-    NOT_BUILT("fighters");
-}
-bool NBRole::FindNewTarget() {
-    return NOT_BUILT("fighters");
-}
-void NBRole::FindBuildingTarget() {
-    NOT_BUILT("fighters");
-}
-void NBRole::findNewMonsterTarget() {
-    NOT_BUILT("fighters");
-}
-void NBRole::MoveIdle(engine::Point target, engine::Point own, int targetColumn, int targetRow) {
-    NOT_BUILT("fighters");
-}
-void NBRole::moveToDodgeAttack(float attackerY) {
-    NOT_BUILT("fighters");
-}
-bool NBRole::MonsterAttack(unsigned skillId) {
-    return NOT_BUILT("fighters");
-}
-void NBRole::RunSkillWithoutSp(unsigned skillId) {
-    NOT_BUILT("fighters");
-}
-void NBRole::runSkillWithSp(unsigned skillId) {
-    NOT_BUILT("fighters");
-}
-void NBRole::addStatusAttribute(int code, int value) {
-    NOT_BUILT("fighters");
-}
-int NBRole::getStatusAttributeAdd(std::uint32_t group) const {
-    return NOT_BUILT("fighters");
-}
-void NBRole::setProperty(int property, float seconds) {
-    NOT_BUILT("fighters");
-}
-void NBRole::setPropertyForce(int property) {
-    NOT_BUILT("fighters");
-}
-void NBRole::resetInvincible() {
-    NOT_BUILT("fighters");
-}
-void NBRole::propertyNoRivalForWorldBoss() {
-    NOT_BUILT("fighters");
-}
-void NBRole::runTimerEffect(int kind, std::uint32_t skillId, float seconds, int number) {
-    NOT_BUILT("fighters");
-}
-void NBRole::setIsBuffBurning(bool burning) {
-    NOT_BUILT("fighters");
-}
-void NBRole::beginTalentJiaShangTime(float seconds) {
-    NOT_BUILT("fighters");
-}
-void NBRole::clearGodWeaponTimes() {
-    NOT_BUILT("fighters");
-}
-void NBRole::setHunYuanLingBiTime(int milliseconds, int rate) {
-    NOT_BUILT("fighters");
-}
-void NBRole::startPvpMilitaryAidInfo() {
-    NOT_BUILT("fighters");
-}
-VLEngine::VLNode* NBRole::getNumberImage(std::int64_t value, EShowDamageType kind) {
-    return NOT_BUILT("fighters");
-}
-void NBRole::doDamage(std::int64_t value, std::uint8_t direction, EShowDamageType kind) {
-    NOT_BUILT("fighters");
-}
-void NBRole::runTextEffect(int kind, int number) {
-    NOT_BUILT("fighters");
-}
-void NBRole::doSpecialEffect(int kind) {
-    NOT_BUILT("fighters");
-}
-void NBRole::playTalentYuyinraoliang() {
-    NOT_BUILT("fighters");
-}
-void NBRole::doBloodEffect(std::uint8_t direction, int attackerLookface) {
-    NOT_BUILT("fighters");
-}
-void NBRole::doHuangZhongEffect() {
-    NOT_BUILT("fighters");
-}
-void NBRole::updataTitleHp() {
-    NOT_BUILT("fighters");
-}
-void NBRole::SettileArrowsVisable() {
-    NOT_BUILT("fighters");
-}
-void NBRole::AddXuanYunTitleEffect(float seconds) {
-    NOT_BUILT("fighters");
-}
-void NBRole::AddWoozyTitleEffect() {
-    NOT_BUILT("fighters");
-}
-void NBRole::RemoveWoozyTitleEffect() {
-    NOT_BUILT("fighters");
-}
-void NBRole::addBeautyEffect(DecorateRole* decoration) {
-    NOT_BUILT("fighters");
-}
-void NBRole::addBuffEffect(std::uint32_t effectId) {
-    NOT_BUILT("fighters");
-}
-void NBRole::delBuffEffect(std::uint32_t effectId) {
-    NOT_BUILT("fighters");
-}
-void NBRole::showActionForBeginnerLevel(int lookface, unsigned skillId) {
-    NOT_BUILT("fighters");
-}
-void NBRole::addDynMask() {
-    NOT_BUILT("fighters");
-}
-void NBRole::delDynMask() {
-    NOT_BUILT("fighters");
-}
-void DynMaskRoleManager::tryAddMaskRole(const NBRole* role) {
-    NOT_BUILT("masks");
-}
-void DynMaskRoleManager::createMasks() {
-    NOT_BUILT("masks");
-}
-void DynMaskRoleManager::killAllMaskRole() {
-    NOT_BUILT("masks");
+    setCurLife(0);
+    doDynMaskHurt();
+}
+
+void NBRole::takeBackBonuses() {
+    if (NBRole* owner = Info.isPet() ? fighterById(Info.idOwner) : nullptr) {
+        if (bonuses_.JianShangBiTalentEud) owner->setJianShangBi(0);
+        if (bonuses_.AddSkillTalentEud) owner->setTalentAddSkill(0);
+    }
+    if (Info.idRole != 0) NewBattleMessage::getSingleton()->tryRemoveTalent(Info.idOwner, Info.idRole);
+    if (traits_.IsBuilding) openNextBuilding(Info.ucBossType);
+    clearTalentJiaShangTime();
+}
+
+void NBRole::removeSelfScheduler() {
+    stopTimer({this, &NBRole::removeSelfScheduler});
+    delDynMask();
+    takeBackBonuses();
+    VLMainScene* map = getMainScene();
+    if (!map) return;
+    const bool releasedAnimations = NewBattleMessage::getSingleton()->updataElementStatus(Info);
+
+    // Without a controller the battle is being torn down, and the map layer removes all roles.
+    NBManager* manager = battleManager();
+    if (!manager) return;
+    if (manager->getCurPlayerID() == Info.idRole) manager->setCurPlayerID(0);
+    if (isHero()) manager->setBeKill(Info.idRole);
+    map->removeElement(this);
+    if (isHero()) manager->forgetSelf();
+    if (releasedAnimations) VLAnimationFactory::getSingleton()->updateToClearMemory(kAllUnusedMemory);
 }

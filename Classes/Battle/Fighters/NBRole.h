@@ -14,6 +14,7 @@
 class DecorateRole;
 class TitleHelper;
 namespace VLEngine {
+class VLImage;
 class VLNode;
 }
 
@@ -331,6 +332,7 @@ private:
     void showNewFormOnHud(int aidSeconds);
     void sortPlayerSkills();
     void sortPetSkills();
+    void takeJianqiValues(std::uint32_t skillId);
     void applyPetSkill(std::uint32_t skillId);
 
     void removeSelfScheduler();
@@ -361,6 +363,7 @@ private:
 
     engine::Point keptOnGround(engine::Point position);
     void showBodyAnimation(int action, int& shownId);
+    void mirrorBody();
     void updataPosForJoystick();
     void starMove();
 
@@ -371,17 +374,21 @@ private:
     void detectBuff();
     void detectReset();
     void detectStop();
+    void bookBossDamage() const;
+    bool isLongHitPause() const;
     bool canBeHitBy(const NBRole& attacker) const;
     void makeReact(NBRole& target, bool lastTick);
     void rewardHits(const std::vector<std::uint32_t>& killedIds, int killReports);
     bool vanishAfterHit();
 
     void playReaction(int style, bool lastTick);
+    void fallDead();
     void doDynMaskHurt();
     NBActionInterval* getNormalDownAction();
     NBActionInterval* getFlyDownAction();
     NBActionInterval* getDeathAction();
     std::vector<NBActionInterval*> lyingDeadSteps();
+    std::vector<NBActionInterval*> lyingSteps();
     float lyingSeconds() const;
     void onGetUp();
 
@@ -402,6 +409,7 @@ private:
     void clearTalentJiaShangTime();
 
     void createTitleHp(int bossType, std::uint32_t id, bool notBuilding);
+    void showBloodBurst(std::uint8_t direction, int attackerLookface);
     void setBloodEffect(float angle, engine::Color color);
     void onBloodEffectComplete();
     void removeBeautyEffect();
@@ -426,6 +434,7 @@ private:
     bool isSteppingQueue_ = false;
     engine::Ref<VLEngine::VLAnimation> ActionAnimation;
     engine::Ref<TitleHelper> TitleHp;
+    engine::Weak<VLEngine::VLImage> lifeBar_;
     std::map<std::uint32_t, engine::Ref<VLEngine::VLAnimation>> BuffEffects;
     std::vector<int> DynMasks;
     float DynMaskDepth = 0;

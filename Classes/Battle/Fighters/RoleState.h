@@ -121,6 +121,10 @@ struct RoleBonuses {
 // replace them.
 struct RoleAiMemory {
     using ReadyTimes = std::map<std::uint32_t, std::int64_t>;
+    static bool isReady(const ReadyTimes& times, std::uint32_t key, std::int64_t now) {
+        const auto found = times.find(key);
+        return found == times.end() || found->second <= now;
+    }
 
     std::uint32_t AttackTarget = 0;
     std::int64_t AiNextTime = 0;
