@@ -14,6 +14,8 @@ BattleHeroFace* battleHud();
 NBRole* heroFighter();
 NBRole* fighterById(unsigned id);
 
+// False without a battle, and while its controller holds the fighters still.
+bool isFightRunning();
 // The hero's fighter id.
 unsigned heroId();
 // The id that reports give for the current map.

@@ -98,6 +98,8 @@ public:
     void addBuffAnimation(VLAnimation* animation, const _stuEffectPos_* position);
     void removeBuffAnimation(VLAnimation* animation);
     void resetBuffAniPos(engine::Point rolePosition);
+    // These buffs lie under the feet, and take no place in a row.
+    static bool isFootBuff(const VLAnimation& buff);
 
     // Group display. Animations have layer ids and are drawn in their order; the first one counts the frames.
     void setDisplayUseAnimationGroup(bool use);

@@ -20,12 +20,6 @@ constexpr float kFootBuffOffset = 40;
 
 constexpr int kBuffsInFirstRow = 4;
 
-// These buffs lie under the feet, whatever others there are.
-bool isFootBuff(const VLAnimation& buff) {
-    const int group = buff.getGroupId();
-    return group == 8823 || group == 8828 || group == 8829;
-}
-
 // How many spacings the k-th buff of a row stands beside the middle. Counted from 1; they alternate between
 // left and right, around a first one in the middle or around a gap.
 float besideMiddle(int k, bool hasMiddle) {
@@ -162,6 +156,11 @@ void VLRole::copyEquipmentFromTheRole(const VLRole* role) {
 
 void VLRole::setParticleFlipX(bool flip) {
     particleNode_->setRotation(flip ? 180 : 0);
+}
+
+bool VLRole::isFootBuff(const VLAnimation& buff) {
+    const int group = buff.getGroupId();
+    return group == 8823 || group == 8828 || group == 8829;
 }
 
 void VLRole::addBuffAnimation(VLAnimation* animation, const _stuEffectPos_* position) {

@@ -21,15 +21,6 @@ bool arePvpTalentsOn() {
     return battle().isPvpMilitaryAid() || (isOn(kPetPvpMaps) && !isOn(kPetSinglesMaps));
 }
 
-void restartTimer(const engine::TickCallback& timer, float interval) {
-    stopTimer(timer);
-    engine::director()->scheduler().schedule(timer, interval);
-}
-
-void stopTimer(const engine::TickCallback& timer) {
-    engine::director()->scheduler().unschedule(timer);
-}
-
 bool countDown(std::optional<float>& secondsLeft, float seconds) {
     if (!secondsLeft) return false;
     *secondsLeft -= seconds;

@@ -4,9 +4,9 @@
 #include "Battle/Damage/DamageTerms.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Battle/Timers.h"
 #include "Data/SkillRecords.h"
 #include "Protocol/SkillIds.h"
-#include "engine/Scheduler.h"
 
 #include <algorithm>
 #include <optional>
@@ -17,15 +17,11 @@ inline NewBattleMessage& battle() {
     return *NewBattleMessage::getSingleton();
 }
 
-// False without a battle, and while its controller holds the fighters still.
-bool isFightRunning();
 // Whether the hero sits out the running bout of a 3v3.
 bool isHeroWatching();
 // Whether the talents that are meant for fights between players work on this map.
 bool arePvpTalentsOn();
 
-void restartTimer(const engine::TickCallback& timer, float interval);
-void stopTimer(const engine::TickCallback& timer);
 // Counts a running time down, and returns true when it has just run out; it is then empty.
 bool countDown(std::optional<float>& secondsLeft, float seconds);
 

@@ -8,7 +8,8 @@
 #include <utility>
 
 void DynMaskRoleManager::tryAddMaskRole(const NBRole* role) {
-    if (role && NewTableParser::getSingleton()->getSceneDynMask(role->getInfo().idType)) ids_.push_back(role->getID());
+    if (role && NewTableParser::getSingleton()->getSceneDynMask(role->getInfo().idType))
+        ids_.push_back(role->getID());
 }
 
 bool DynMaskRoleManager::isDynMaskRole(std::uint32_t id) const {

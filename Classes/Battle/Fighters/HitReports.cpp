@@ -22,7 +22,8 @@ template <class Report, class Entries>
 void join(std::vector<Report>& reports, const Report& report, Entries Report::*entries) {
     const Entries& added = report.*entries;
     if (added.empty()) return;
-    const auto same = std::ranges::find_if(reports, [&](const Report& other) { return senderOf(other) == senderOf(report); });
+    const auto same = std::ranges::find_if(
+        reports, [&](const Report& other) { return senderOf(other) == senderOf(report); });
     if (same == reports.end())
         reports.push_back(report);
     else

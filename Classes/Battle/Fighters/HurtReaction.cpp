@@ -70,14 +70,16 @@ HurtReaction::HurtReaction(NBRole& role, RoleHurt& hurt, bool lastTick)
       lift_(role.getGroundPos().y - position_.y) {}
 
 HurtReaction::Values HurtReaction::tickValues() const {
-    if (lastTick_) return {skill_.hurtEx5, number(skill_.hurtEx6), number(skill_.hurtEx7), number(skill_.hurtEx8)};
+    if (lastTick_)
+        return {skill_.hurtEx5, number(skill_.hurtEx6), number(skill_.hurtEx7), number(skill_.hurtEx8)};
     return {skill_.hurtEx1, number(skill_.hurtEx2), number(skill_.hurtEx3), number(skill_.hurtEx4)};
 }
 
 HurtReaction::Values HurtReaction::valuesOr(int tested, const Values& fallback) const {
     const Values tick = tickValues();
     const std::array all{tick.seconds, tick.second, tick.third, tick.fourth};
-    return std::all_of(all.begin(), all.begin() + tested, [](float value) { return value == 0; }) ? fallback : tick;
+    return std::all_of(all.begin(), all.begin() + tested, [](float value) { return value == 0; }) ? fallback
+                                                                                                  : tick;
 }
 
 float HurtReaction::backward(float pixels) const {
@@ -113,7 +115,8 @@ Step HurtReaction::flinch(Shake kind) {
     if (const Step animation = play(dirAction_BeiJi, Once))
         steps = {call({&role_, &NBRole::setHurtStatusEx}), spawn({animation, shake})};
     steps.push_back(fall(lift_));
-    if (role_.IsAlive() && kMonsterIds.contains(role_.getID())) steps.push_back(delay(toSeconds(skill_.hurtEx9)));
+    if (role_.IsAlive() && kMonsterIds.contains(role_.getID()))
+        steps.push_back(delay(toSeconds(skill_.hurtEx9)));
     return sequence(steps);
 }
 
@@ -183,13 +186,15 @@ Step HurtReaction::doNotFlyHurt() {
     const float step = nextShakeStep(Shake::NotFly);
     std::vector<Step> blow = shakeMoves(step, kShakeMoves);
     blow.insert(blow.begin(), play(dirAction_KongZhongBeiJi, Looping));
-    blow.insert(blow.end(), {moveWithFrames({0, -toPoints(height)}), moveBy(seconds, {backward(distance), 0})});
+    blow.insert(blow.end(),
+                {moveWithFrames({0, -toPoints(height)}), moveBy(seconds, {backward(distance), 0})});
 
     const float top = lift_ + toPoints(height) - driftOfShake(step, kShakeMoves);
     std::vector<Step> steps{spawn(blow), spawn({play(dirAction_KongZhongDaFei, Looping), fall(top)})};
     if (!lastTick_)
-        steps.push_back(spawn({play(dirAction_KongZhongDaFei, Looping),
-                               arc(skill_.hurtEx5, {backward(number(skill_.hurtEx7)), 0}, toPoints(skill_.hurtEx6))}));
+        steps.push_back(
+            spawn({play(dirAction_KongZhongDaFei, Looping),
+                   arc(skill_.hurtEx5, {backward(number(skill_.hurtEx7)), 0}, toPoints(skill_.hurtEx6))}));
     return sequence(steps);
 }
 
@@ -197,19 +202,20 @@ Step HurtReaction::doNotFlyHurt() {
 Step HurtReaction::doMultiFlyHurt() {
     // Skills give the time in the air in milliseconds. The table's value counts as seconds on ordinary ticks.
     const float airMilliseconds = lastTick_ ? global_.hurt7_param3 : global_.hurt7_param3 * 1000;
-    const Values values =
-        valuesOr(4, {global_.hurt7_param1, number(global_.hurt7_param2), airMilliseconds, number(global_.hurt7_param4)});
+    const Values values = valuesOr(4, {global_.hurt7_param1, number(global_.hurt7_param2), airMilliseconds,
+                                       number(global_.hurt7_param4)});
     const float seconds = hurt_.IsAtRest ? values.seconds : toSeconds(values.third);
     const float height = toPoints(hurt_.IsAtRest ? values.second : values.fourth);
-    return sequence(
-        {spawn({jumpUp(seconds, height)}), spawn({play(dirAction_KongZhongDaFei, Looping), fall(lift_ + height)})});
+    return sequence({spawn({jumpUp(seconds, height)}),
+                     spawn({play(dirAction_KongZhongDaFei, Looping), fall(lift_ + height)})});
 }
 
 Step HurtReaction::doDoubleBezierDownHurt() {
     Values values = tickValues();
     if (lastTick_) values = {values.seconds, values.second, values.fourth, number(skill_.hurtEx4)};
     if (values.seconds == 0 && values.second == 0 && values.third == 0 && values.fourth == 0)
-        values = {global_.hurt7_param1, number(global_.hurt7_param2), global_.hurt7_param3, number(global_.hurt7_param4)};
+        values = {global_.hurt7_param1, number(global_.hurt7_param2), global_.hurt7_param3,
+                  number(global_.hurt7_param4)};
 
     const float height = toPoints(values.second);
     const float distance = backward(values.third);
@@ -238,14 +244,16 @@ Step HurtReaction::doPolyHurt() {
 
     const Step animation = play(dirAction_BeiJi, Once);
     if (!animation) return sequence({fall(lift_)});
-    return sequence({call({&role_, &NBRole::setHurtStatusEx}),
-                     spawn({sequence({moveTo(kShakeSeconds, position_ + engine::Point{0, jolt}), push}), animation}),
-                     fall(lift_)});
+    return sequence(
+        {call({&role_, &NBRole::setHurtStatusEx}),
+         spawn({sequence({moveTo(kShakeSeconds, position_ + engine::Point{0, jolt}), push}), animation}),
+         fall(lift_)});
 }
 
 Step HurtReaction::doChooseFlyHurt() {
-    const auto [seconds, height, distance, pixelsUp] = valuesOr(
-        lastTick_ ? 4 : 3, {global_.hurt5_param1, number(global_.hurt5_param2), number(global_.hurt5_param3)});
+    const auto [seconds, height, distance, pixelsUp] =
+        valuesOr(lastTick_ ? 4 : 3,
+                 {global_.hurt5_param1, number(global_.hurt5_param2), number(global_.hurt5_param3)});
     const float up = toPoints(pixelsUp);
     return sequence({call({&role_, &NBRole::setHurtStatusEx}),
                      spawn({sequence({moveTo(kShakeSeconds, position_ - engine::Point{0, up})}),

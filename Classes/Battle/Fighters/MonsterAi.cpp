@@ -23,7 +23,8 @@ bool takesPart(MonsterAi::Kind kind, const NBRole& role) {
     const __stPlayFighterInfo__& info = role.getInfo();
     switch (kind) {
         case MonsterAi::Kind::Monster:
-            return role.getIsVisibled() && role.IsAlive() && (info.isMonster() || info.isAid() || info.isPet());
+            return role.getIsVisibled() && role.IsAlive() &&
+                   (info.isMonster() || info.isAid() || info.isPet());
         case MonsterAi::Kind::PetInBout:
             return (info.isMonster() || info.isPet()) && info.dwMonsterAI != 0;
         case MonsterAi::Kind::Building:
@@ -110,7 +111,8 @@ NBRole* MonsterAi::keepOrFindTarget() {
 bool MonsterAi::wanderAlone() {
     if ((kind_ != Kind::Monster && kind_ != Kind::Aid) || memory_.AiTargetPos.x <= 0) return false;
     const engine::Point cell = role_.cellOfPos(memory_.AiTargetPos);
-    role_.MoveIdle(memory_.AiTargetPos, role_.getPosition(), static_cast<int>(cell.x), static_cast<int>(cell.y));
+    role_.MoveIdle(memory_.AiTargetPos, role_.getPosition(), static_cast<int>(cell.x),
+                   static_cast<int>(cell.y));
     return true;
 }
 
@@ -163,7 +165,8 @@ bool MonsterAi::alignRow(std::size_t rule, const NBRole& target, int targetRow) 
 }
 
 void MonsterAi::fire(std::size_t rule, const NBRole& target) {
-    const std::uint8_t towardsTarget = role_.getPosition().x <= target.getPosition().x ? kFacingRight : kFacingLeft;
+    const std::uint8_t towardsTarget =
+        role_.getPosition().x <= target.getPosition().x ? kFacingRight : kFacingLeft;
     role_.setDirection(kind_ == Kind::Aid ? target.getDirection() : towardsTarget);
     const std::uint32_t skill = skillOf(rule);
     role_.MonsterAttack(skill);
@@ -185,7 +188,8 @@ bool MonsterAi::chase(const NBRole& target) {
     const engine::Point there = target.getPosition();
     if (kind_ == Kind::Aid) {
         const float behind = kAidDistanceInCells * role_.getMainScene()->getCellSize().width;
-        role_.moveToPosition(there + engine::Point{target.getDirection() == kFacingLeft ? behind : -behind, 0});
+        role_.moveToPosition(there +
+                             engine::Point{target.getDirection() == kFacingLeft ? behind : -behind, 0});
     } else {
         walkTo(role_, kind_ == Kind::PetInBout ? (role_.getPosition() + there) * 0.5F : there);
     }

@@ -42,7 +42,8 @@ void openNextBuilding(std::uint8_t fallenType) {
     for (const TowerFall& fall : kTowerFalls) {
         if (fall.tower != fallenType) continue;
         battle->setAddDmgPercent(fall.camp, fall.addedDamage);
-        if (NBRole* next = fighterById(battle->getBulidingByType(fall.next))) next->setPropertyForce(PropertySteadfast);
+        if (NBRole* next = fighterById(battle->getBulidingByType(fall.next)))
+            next->setPropertyForce(PropertySteadfast);
     }
 }
 

@@ -16,7 +16,7 @@ class TitleHelper;
 namespace VLEngine {
 class VLImage;
 class VLNode;
-}
+}  // namespace VLEngine
 
 // One fighter on the battle map: a player, a monster, a building, a pet, or something that one of them threw.
 // Make it with engine::make<NBRole>(), call initWithFighterInfo(), and add it to the map layer, which owns

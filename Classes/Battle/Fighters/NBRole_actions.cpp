@@ -97,7 +97,8 @@ int NBRole::getRoleFramesCount() const {
 }
 
 bool NBRole::isPlayAnimationCompleted() const {
-    if (getDisplayUseAnimationGroup()) return getDisplayTime() * getDisplayFps() >= static_cast<float>(getFramesCount());
+    if (getDisplayUseAnimationGroup())
+        return getDisplayTime() * getDisplayFps() >= static_cast<float>(getFramesCount());
     const VLAnimation* animation = singleAnimation(*this);
     return !animation || animation->getIsCompleted();
 }

@@ -22,7 +22,8 @@
 
 namespace {
 
-constexpr MapSet kLeaderArenaAiMaps = kArenaMaps | kEscortOrTreasureMaps | kinds(MAPTYPE_INNER_DEMON_MAP | MAPTYPE_DUEL);
+constexpr MapSet kLeaderArenaAiMaps =
+    kArenaMaps | kEscortOrTreasureMaps | kinds(MAPTYPE_INNER_DEMON_MAP | MAPTYPE_DUEL);
 constexpr MapSet kEveryClientArenaAiMaps = kinds(MAPTYPE_SCRIPTED_DUEL);
 constexpr MapSet kTempleScriptMaps = kinds(MAPTYPE_DUEL | MAPTYPE_SCRIPTED_DUEL);
 
@@ -57,7 +58,8 @@ bool hasScriptDecided(const NBRole& role) {
         askScript(isOn(kEscortOrTreasureMaps) ? "ArenaUserAi_checkAi" : "DuelTempleAi_checkAi", role);
         return true;
     }
-    const bool asksScriptFirst = isOn(kinds(MAPTYPE_ARENA)) && std::string_view(languageText("str9331")) == "3";
+    const bool asksScriptFirst =
+        isOn(kinds(MAPTYPE_ARENA)) && std::string_view(languageText("str9331")) == "3";
     return asksScriptFirst && askScript("ArenaUserEx_checkAi", role) == kScriptHasDecided;
 }
 
@@ -68,7 +70,8 @@ std::vector<stArenaAiParam> sortedRules(__U_ARENA_AI__& entry) {
         rules.push_back({entry.dwSkill[i], entry.nCoolDown[i], entry.ucPriority[i]});
     if (entry.ucSorted != 0) return rules;
 
-    std::ranges::stable_sort(rules, {}, [](const auto& rule) { return std::pair(rule.priority, rule.skillGroup); });
+    std::ranges::stable_sort(rules, {},
+                             [](const auto& rule) { return std::pair(rule.priority, rule.skillGroup); });
     for (std::size_t i = 0; i < rules.size(); ++i) {
         entry.dwSkill[i] = rules[i].skillGroup;
         entry.nCoolDown[i] = rules[i].coolDown;
@@ -104,9 +107,11 @@ void attack(NBRole& role, RoleAiMemory& memory, __U_ARENA_AI__& entry, void (NBR
     }
     if (candidates.empty()) return castBasicAttack(role, memory);
 
-    const unsigned group = candidates[static_cast<std::size_t>(randomBelow(std::ssize(candidates)))].skillGroup;
+    const unsigned group =
+        candidates[static_cast<std::size_t>(randomBelow(std::ssize(candidates)))].skillGroup;
     (role.*cast)(skillOfGroup(role, group));
-    memory.SkillGroupReadyTimes[group] = now + std::ranges::find(rules, group, &stArenaAiParam::skillGroup)->coolDown;
+    memory.SkillGroupReadyTimes[group] =
+        now + std::ranges::find(rules, group, &stArenaAiParam::skillGroup)->coolDown;
     memory.AiAttackStep = 0;
 }
 
@@ -237,7 +242,8 @@ void NBRole::findNewMonsterTarget() {
     float nearest = std::numeric_limits<float>::max();
     for (const NBRole* role : battleRoles()) {
         const __stPlayFighterInfo__& info = role->getInfo();
-        if (info.ucCamp == Info.ucCamp || info.isAid() || !role->getIsVisibled() || !isSafeToAttack(*role)) continue;
+        if (info.ucCamp == Info.ucCamp || info.isAid() || !role->getIsVisibled() || !isSafeToAttack(*role))
+            continue;
         const float distance = engine::distance(getPosition(), role->getPosition());
         if (distance >= nearest) continue;
         nearest = distance;
@@ -255,5 +261,6 @@ void NBRole::RunSkillWithoutSp(unsigned skillId) {
 
 void NBRole::runSkillWithSp(unsigned skillId) {
     if (NBManager* manager = battleManager())
-        manager->pressButton(TableParser::getSingleton()->getMagicTypeByKey(static_cast<int>(skillId)).position);
+        manager->pressButton(
+            TableParser::getSingleton()->getMagicTypeByKey(static_cast<int>(skillId)).position);
 }

@@ -65,7 +65,8 @@ void tryHuangZhongStrike(NBRole& attacker, NBRole& target, bool lastTick, HitRep
         target.doHuangZhongEffect();
         NewBattleMessage* battle = NewBattleMessage::getSingleton();
         if (battle->isHandPvP())
-            battle->sendChgEudStatusMessage({{firstIdOf(kHuangZhongStrikeTalents), 0, 0}}, holder, target.getID());
+            battle->sendChgEudStatusMessage({{firstIdOf(kHuangZhongStrikeTalents), 0, 0}}, holder,
+                                            target.getID());
     }
     reports.add(hit.attack, hit.kill);
 }
@@ -94,7 +95,8 @@ void NBRole::detectStart() {
     detection_.DetectTotalTime = toSeconds(skill.costTime);
     detection_.IsDetectDamage = std::ranges::count(kUltimateTypes, skill.type) == 0;
     bookBossDamage();
-    startTimer({this, &NBRole::detectLoop}, detection_.DetectTotalTime / (static_cast<float>(skill.detectTimes) + 1));
+    restartTimer({this, &NBRole::detectLoop},
+                 detection_.DetectTotalTime / (static_cast<float>(skill.detectTimes) + 1));
 }
 
 void NBRole::detectLoop(float seconds) {
@@ -117,7 +119,7 @@ void NBRole::detectReset() {
     if (!isLongHitPause() || ticksLeft <= 0) return;
     const auto secondsLeft =
         static_cast<float>(detection_.DetectTotalTime - detection_.DetectElapsed + kLongHitPauseSeconds);
-    startTimer({this, &NBRole::detectLoop}, secondsLeft / static_cast<float>(ticksLeft + 1));
+    restartTimer({this, &NBRole::detectLoop}, secondsLeft / static_cast<float>(ticksLeft + 1));
 }
 
 void NBRole::detectStop() {
@@ -146,8 +148,8 @@ void NBRole::setCannotBeAttack() {
 bool NBRole::canBeHitBy(const NBRole& attacker) const {
     if (Info.ucCamp == attacker.Info.ucCamp) return false;
     if (!isDownNotHit()) return true;
-    return NewBattleMessage::isBaseSkillAttack(static_cast<unsigned>(attacker.getSkill().id)) && !Info.isPlayer() &&
-           hurt_.HurtSkill.downHitStyle == 1 && hurt_.CanBeAttack;
+    return NewBattleMessage::isBaseSkillAttack(static_cast<unsigned>(attacker.getSkill().id)) &&
+           !Info.isPlayer() && hurt_.HurtSkill.downHitStyle == 1 && hurt_.CanBeAttack;
 }
 
 void NBRole::detectDamage() {
@@ -163,7 +165,8 @@ void NBRole::detectDamage() {
             dead.push_back(role);
             continue;
         }
-        if (!role->canBeHitBy(*this) || !NBCollisionDetection::getSingleton()->isCollision(this, role)) continue;
+        if (!role->canBeHitBy(*this) || !NBCollisionDetection::getSingleton()->isCollision(this, role))
+            continue;
         if (fightsForHero(Info)) countCombo(*manager);
         strike(*this, *role, lastTick, reports);
         makeReact(*role, lastTick);
@@ -213,7 +216,8 @@ void NBRole::rewardHits(const std::vector<std::uint32_t>& killedIds, int killRep
     const bool fillsGauge = detection_.IsDetectDamage;
     if (isHero()) {
         battle->increaseAttackTimes();
-        if (cast_.Skill.attackStyle == AttackTool && !fillsGauge) manager->setHeroFaceMp(manager->getCurMp() + 1);
+        if (cast_.Skill.attackStyle == AttackTool && !fillsGauge)
+            manager->setHeroFaceMp(manager->getCurMp() + 1);
     } else if (traits_.Kind == RoleKind::PlayerClone) {
         if (isHeroId(Info.idOwner)) battle->increaseAttackTimes();
     } else if (Info.isPlayer() && traits_.IsUpdateMp && CurMp < Info.nMaxMana) {
@@ -221,7 +225,8 @@ void NBRole::rewardHits(const std::vector<std::uint32_t>& killedIds, int killRep
     }
 
     if (killReports > 0 && fillsGauge) manager->setDaZhaoCoolByKill(killReports);
-    for (const std::uint32_t id : killedIds) BuffTriggerManager::getSingleton()->tryTriggerBuffs(id, CondiSelfDead);
+    for (const std::uint32_t id : killedIds)
+        BuffTriggerManager::getSingleton()->tryTriggerBuffs(id, CondiSelfDead);
     if (fightsForHero(Info) && fillsGauge) manager->setDaZhaoCool(1, 0, true);
 
     if (!bonuses_.GodWeaponCanClear) return;
@@ -232,7 +237,8 @@ void NBRole::rewardHits(const std::vector<std::uint32_t>& killedIds, int killRep
 // A shield deals no damage: it fires its companion's ward triggers on whoever it touches, of both camps.
 void NBRole::detectBuff() {
     BuffTriggerManager* triggers = BuffTriggerManager::getSingleton();
-    const auto* wards = triggers->getMapConditionTypes(static_cast<std::uint32_t>(traits_.BeautyOwnerId), CondiWards);
+    const auto* wards =
+        triggers->getMapConditionTypes(static_cast<std::uint32_t>(traits_.BeautyOwnerId), CondiWards);
     if (!wards || !battleManager()) return;
     for (const engine::Ref<NBRole>& role : battleRoles()) {
         if (role == this || role->getIsNoCollision() || !role->IsAlive()) continue;

@@ -7,8 +7,8 @@
 #include "Core/Upcalls.h"
 #include "Data/NewTableParser.h"
 #include "DesignUnits.h"
-#include "MapObjects/DecorateRole.h"
 #include "MapObjects/TitleHelper.h"
+#include "Scenes/DecorateRole.h"
 #include "UI/Build.h"
 #include "VLAnimationNode.h"
 #include "VLImage.h"
@@ -34,7 +34,6 @@ constexpr int kHuangZhongMark = 8826;
 constexpr float kHuangZhongBurstSeconds = 0.5F;
 
 constexpr const char* kLifeBarImage = "kernal/red-mid.png";
-constexpr int kLifeBarSlot = 2;
 constexpr int kLifeBarTag = 1;
 constexpr engine::Point kBuildingBarScale{0.2F, 1};
 constexpr engine::Point kFighterBarScale{0.1F, 0.2F};
@@ -47,7 +46,8 @@ struct BloodSpray {
     int drops;
     int firstAngle;
 };
-constexpr BloodSpray kBloodSprays[] = {{{255, 0, 0, 0}, 2, -18}, {{255, 100, 0, 0}, 3, -60}, {{255, 0, 50, 0}, 4, -25}};
+constexpr BloodSpray kBloodSprays[] = {
+    {{255, 0, 0, 0}, 2, -18}, {{255, 100, 0, 0}, 3, -60}, {{255, 0, 50, 0}, 4, -25}};
 constexpr int kSprayFan = 30;
 constexpr int kDropImages = 4;
 constexpr int kMinDropWay = 60;  // design units
@@ -56,7 +56,8 @@ constexpr float kDropSeconds = 0.2F;
 constexpr float kDropGrowth = 1.6F;
 
 int bloodBurstOf(int attackerLookface) {
-    constexpr std::pair<int, int> kBursts[] = {{111010, 1138}, {121010, 1139}, {131010, 1140}, {141010, 1141}};
+    constexpr std::pair<int, int> kBursts[] = {
+        {111010, 1138}, {121010, 1139}, {131010, 1140}, {141010, 1141}};
     constexpr int kPlainBurst = 1111;
     for (const auto& [lookface, burst] : kBursts)
         if (lookface == attackerLookface) return burst;
@@ -84,7 +85,8 @@ void showInTitle(NBRole& role, VLAnimationNode* node, TitleTag tag, float belowT
 // Hangs the effect from a point so many design units above the role's middle.
 void showOnBody(NBRole& role, VLAnimationNode* node, TitleTag tag, float aboveMiddle = 20) {
     const float effectHeight = node ? node->getAnimation()->getFrameRect().size.height : 0;
-    showInTitle(role, node, tag, (role.getFrameRect().size.height + effectHeight) / 2 - aboveMiddle * uiScale().y);
+    showInTitle(role, node, tag,
+                (role.getFrameRect().size.height + effectHeight) / 2 - aboveMiddle * uiScale().y);
 }
 
 }  // namespace
@@ -119,8 +121,9 @@ void NBRole::setBloodEffect(float angle, engine::Color color) {
     const float radians = angle * std::numbers::pi_v<float> / 180;
     const float way = static_cast<float>(roll % kDropWaySpread + kMinDropWay) * uiScale().x;
     drop->runAction(engine::sequence(
-        {engine::spawn({engine::moveBy(kDropSeconds, engine::Point{std::cos(radians), std::sin(radians)} * way),
-                        engine::scaleTo(kDropSeconds, kDropGrowth), VLTintTo::actionWithDuration(kDropSeconds, color)}),
+        {engine::spawn(
+             {engine::moveBy(kDropSeconds, engine::Point{std::cos(radians), std::sin(radians)} * way),
+              engine::scaleTo(kDropSeconds, kDropGrowth), VLTintTo::actionWithDuration(kDropSeconds, color)}),
          engine::callFunc({drop, &VLNode::removeSelfFromParentAndCleanup})}));
     // The particle node is never on the stage, where actions would start by themselves.
     drop->onEnter();
@@ -144,7 +147,8 @@ void NBRole::onBloodEffectComplete() {
 }
 
 void NBRole::createTitleHp(int bossType, std::uint32_t id, bool notBuilding) {
-    if (!notBuilding) NewBattleMessage::getSingleton()->setAllBuliding(static_cast<unsigned char>(bossType), id);
+    if (!notBuilding)
+        NewBattleMessage::getSingleton()->setAllBuliding(static_cast<unsigned char>(bossType), id);
     if (!TitleHp) {
         TitleHp = engine::make<TitleHelper>();
         TitleHp->blindTitle(getTitleNode());
@@ -159,7 +163,7 @@ void NBRole::createTitleHp(int bossType, std::uint32_t id, bool notBuilding) {
     frame->setBackgroundColor({0, 0, 0, 255});
     frame->setContentSize({bar->getContentSize().width * scale.x, bar->getContentSize().height * scale.y});
     frame->addChild(bar, 0, kLifeBarTag);
-    TitleHp->setTitle(frame, kLifeBarSlot);
+    TitleHp->setTitle(frame, kMarkTitle);
     lifeBar_ = bar;
     updataTitleHp();
 }
@@ -168,7 +172,8 @@ void NBRole::updataTitleHp() {
     VLImage* bar = lifeBar_.get();
     const char* image = bar ? uiImagePath(kLifeBarImage) : nullptr;
     if (!image || !bar->setImage(image)) return;
-    const float share = Info.nMaxLife == 0 ? 0 : static_cast<float>(CurLife) / static_cast<float>(Info.nMaxLife);
+    const float share =
+        Info.nMaxLife == 0 ? 0 : static_cast<float>(CurLife) / static_cast<float>(Info.nMaxLife);
     const engine::Size full = bar->getContentSize();
     bar->setImage(image, engine::Rect(0, 0, full.width * std::min(share, 1.0F), full.height));
 }
@@ -207,8 +212,9 @@ void NBRole::doHuangZhongEffect() {
         burst->getAnimation()->setAutoremoveOnComplete(true);
         burst->setPosition(footInMapNode(*this) - engine::Point{0, 10 * uiScale().y});
         getMainScene()->addChild(burst);
-        burst->runAction(engine::sequence({engine::delay(kHuangZhongBurstSeconds),
-                                           engine::callFunc({burst, &VLNode::removeSelfFromParentAndCleanup})}));
+        burst->runAction(
+            engine::sequence({engine::delay(kHuangZhongBurstSeconds),
+                              engine::callFunc({burst, &VLNode::removeSelfFromParentAndCleanup})}));
     }
     stopMove();
     conditions_.HasHuangZhongMark = true;
@@ -234,7 +240,8 @@ void NBRole::addBuffEffect(std::uint32_t effectId) {
     if (BuffEffects.size() >= kMaxBuffEffects)
         delBuffEffect(std::next(BuffEffects.begin(), randomBelow(std::ssize(BuffEffects)))->first);
 
-    const auto inRows = std::ranges::count_if(BuffEffects, [](const auto& shown) { return !isFootBuff(*shown.second); });
+    const auto inRows =
+        std::ranges::count_if(BuffEffects, [](const auto& shown) { return !isFootBuff(*shown.second); });
     const _stuBuffEffectPos_* place = NewTableParser::getSingleton()->getCfgBuffEffectPos(
         static_cast<unsigned>(Info.nLookface), static_cast<unsigned>(inRows));
     VLAnimation* animation = place ? effectAnimation(static_cast<int>(effectId)) : nullptr;

@@ -169,8 +169,8 @@ Step NBRole::getFlyDownAction() {
 }
 
 Step NBRole::getDeathAction() {
-    return sequence(
-        {call({this, &NBRole::setStatusDeath}), fadeOut(kDeathFadeSeconds), call({this, &NBRole::removeSelf})});
+    return sequence({call({this, &NBRole::setStatusDeath}), fadeOut(kDeathFadeSeconds),
+                     call({this, &NBRole::removeSelf})});
 }
 
 void NBRole::doNormalDownAction() {
@@ -200,7 +200,8 @@ void NBRole::onGetUp() {
         skillId = Info.vecMagics[static_cast<std::size_t>(randomBelow(std::ssize(Info.vecMagics)))];
     }
     runSkill(skillId, false);
-    const int castSeconds = TableParser::getSingleton()->getMagicTypeByKey(static_cast<int>(skillId)).costTime / 1000;
+    const int castSeconds =
+        TableParser::getSingleton()->getMagicTypeByKey(static_cast<int>(skillId)).costTime / 1000;
     ai_.AiNextTime = engine::currentSeconds() + Info.ucUpMagicStopTime + castSeconds;
 }
 
@@ -210,7 +211,7 @@ void NBRole::doDynMaskHurt() {
     hurt_.HurtStatus = HurtFlinching;
     if (!IsAlive())
         return addAction(sequence({call({this, &NBRole::setStatusDeath}), call({this, &NBRole::delDynMask}),
-                                   play(lookAnimation(*this, kMaskDeathAction), Once), fadeOut(kDeathFadeSeconds),
-                                   call({this, &NBRole::removeSelf})}));
+                                   play(lookAnimation(*this, kMaskDeathAction), Once),
+                                   fadeOut(kDeathFadeSeconds), call({this, &NBRole::removeSelf})}));
     addAction(sequence({play(lookAnimation(*this, dirAction_BeiJi), Once)}), TagNormalHurt);
 }

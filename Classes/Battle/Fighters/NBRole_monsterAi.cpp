@@ -46,8 +46,8 @@ std::vector<engine::Ref<NBRole>> enemiesOf(const NBRole& seeker) {
     const auto blockLeft = static_cast<float>(fightBlock().usLeft);
     std::erase_if(roles, [&](const NBRole* role) {
         return role->getInfo().ucCamp == seeker.getInfo().ucCamp || !role->IsAlive() ||
-               role->getStatus() == StatusDead || role->getHurtStatus() == HurtLying || !role->getIsVisibled() ||
-               role->getPosition().x < blockLeft;
+               role->getStatus() == StatusDead || role->getHurtStatus() == HurtLying ||
+               !role->getIsVisibled() || role->getPosition().x < blockLeft;
     });
     return roles;
 }
@@ -70,7 +70,8 @@ engine::Point wanderPoint(engine::Point target, engine::Point own, float mapHeig
 
     auto distance = static_cast<float>(randomBelow(room / 2));
     const auto y = static_cast<float>(randomBelow(static_cast<int>(mapHeight)));
-    if (distance < kMinWanderDistance) distance = static_cast<float>(kNearWanderDistance + randomBelow(kNearWanderSpread));
+    if (distance < kMinWanderDistance)
+        distance = static_cast<float>(kNearWanderDistance + randomBelow(kNearWanderSpread));
     const float x = target.x + side * distance;
     const bool isUseless = side * (x - edge) > 0 || std::abs(x - own.x) < kWanderMargin;
     return {isUseless ? edge - side * kWanderMargin : x, y};
@@ -81,7 +82,8 @@ engine::Point wanderPoint(engine::Point target, engine::Point own, float mapHeig
 void NBRole::onTimer(float seconds) {
     if (!getIsVisibled()) return;
     if (conditions_.IsLockSkillAndMove) return countDownStun(seconds);
-    if (conditions_.HasHuangZhongMark && !TalentManager::getSingleton()->huangZhong().isInMinusAttr(Info.idRole)) {
+    if (conditions_.HasHuangZhongMark &&
+        !TalentManager::getSingleton()->huangZhong().isInMinusAttr(Info.idRole)) {
         conditions_.HasHuangZhongMark = false;
         getTitleNode()->removeChildByTag(kHuangZhongTitleTag, true);
     }
@@ -149,7 +151,8 @@ bool NBRole::FindNewTarget() {
     if (!battleManager()) return false;
     const auto enemies = enemiesOf(*this);
     for (const IdRange& preferred : {kPlayerIds, kPetIds, kMonsterIds}) {
-        ai_.AttackTarget = pickAmong(enemies, [&](const NBRole& role) { return preferred.contains(role.getID()); });
+        ai_.AttackTarget =
+            pickAmong(enemies, [&](const NBRole& role) { return preferred.contains(role.getID()); });
         if (ai_.AttackTarget != 0) break;
     }
     return true;
@@ -160,7 +163,8 @@ void NBRole::FindBuildingTarget() {
     if (!battleManager()) return;
     ai_.AttackTarget = pickAmong(enemiesOf(*this), [&](const NBRole& role) {
         const engine::Size cells = cellsBetween(*this, role);
-        return role.getInfo().isPlayer() && cells.width <= kBuildingReach.width && cells.height <= kBuildingReach.height;
+        return role.getInfo().isPlayer() && cells.width <= kBuildingReach.width &&
+               cells.height <= kBuildingReach.height;
     });
 }
 

@@ -31,7 +31,8 @@ constexpr float kFallbackRow = 16;
 // In a block that is narrower than both margins, the right one wins.
 float insideBlock(float x, float margin) {
     const __stMapBlockInfo__& block = fightBlock();
-    return std::min(std::max(x, static_cast<float>(block.usLeft) + margin), static_cast<float>(block.usRight) - margin);
+    return std::min(std::max(x, static_cast<float>(block.usLeft) + margin),
+                    static_cast<float>(block.usRight) - margin);
 }
 
 float middleOf(int left, int right) {
@@ -50,12 +51,14 @@ bool isFollowedByCamera(const NBRole& role) {
 
 // The angle counts upward, and the speed is in design units.
 engine::Point stepAlong(float radians, int speed) {
-    return engine::Point{uiScale().x * std::cos(radians), -uiScale().y * std::sin(radians)} * static_cast<float>(speed);
+    return engine::Point{uiScale().x * std::cos(radians), -uiScale().y * std::sin(radians)} *
+           static_cast<float>(speed);
 }
 
 void reportHeroWalk(NBRole& role, bool filter) {
     NBManager* manager = battleManager();
-    if (manager && role.isHero()) manager->sendNewPosWalk(&role, role.getPosition(), role.getDestination(), filter);
+    if (manager && role.isHero())
+        manager->sendNewPosWalk(&role, role.getPosition(), role.getDestination(), filter);
 }
 
 }  // namespace
@@ -70,7 +73,8 @@ void NBRole::setPosition(engine::Point position) {
             if (block.usRight < block.usLeft) return;
             position.x = insideBlock(position.x, map->getCellSize().width);
             if (isFollowedByCamera(*this))
-                map->setMapCenter({insideBlock(position.x, engine::director()->windowSize().width / 2), place_.PosZ});
+                map->setMapCenter(
+                    {insideBlock(position.x, engine::director()->windowSize().width / 2), place_.PosZ});
         }
         const bool metEdge = position.x != wantedX;
         if (Status == StatusAttack || Status == StatusHurt) position = keptOnGround(position);
@@ -92,7 +96,8 @@ void NBRole::setPosition(engine::Point position) {
     if (ActionAnimation) ActionAnimation->setPosition(position);
     // A skill or a hit may come before the queue's next step, and needs to know the ground.
     if (ActionQueue.isEmpty()) place_.GroundPos = position;
-    if (Status == StatusMove || (isFighter(traits_.Kind) && cast_.IsSkillPosTimerOn)) place_.PosZ = position.y;
+    if (Status == StatusMove || (isFighter(traits_.Kind) && cast_.IsSkillPosTimerOn))
+        place_.PosZ = position.y;
     setSortKey(Info.ucBossType == kUncountedFighter ? 0 : static_cast<int>(place_.PosZ));
 }
 

@@ -24,7 +24,8 @@ using namespace VLEngine;
 namespace {
 
 // So many fight here that only the numbers over the hero and the monsters are shown.
-constexpr MapSet kCrowdedMaps = kinds(MAPTYPE_BOSS_MAP | MAPTYPE_TRIBE_BOSS_MAP | MAPTYPE_CALLBOSS_MAP) | kCityGuardMaps;
+constexpr MapSet kCrowdedMaps =
+    kinds(MAPTYPE_BOSS_MAP | MAPTYPE_TRIBE_BOSS_MAP | MAPTYPE_CALLBOSS_MAP) | kCityGuardMaps;
 constexpr int kMaxMapChildren = 50;
 
 constexpr engine::Point kLeftAnchor{0, 0.5F};
@@ -57,7 +58,8 @@ struct NumberJump {
     int height;
     int rise;
 };
-constexpr NumberJump kNumberJumps[] = {{55, 130, 120}, {80, 120, 10}, {120, 60, 50}, {160, 55, 40}, {180, 35, 20}};
+constexpr NumberJump kNumberJumps[] = {
+    {55, 130, 120}, {80, 120, 10}, {120, 60, 50}, {160, 55, 40}, {180, 35, 20}};
 constexpr float kJumpSeconds = 0.8F;
 
 struct TextEffect {
@@ -112,7 +114,8 @@ void addAt(VLNode& parent, VLNode* child, engine::Point anchor, engine::Point po
 }
 
 engine::Size digitSizeOf(const NumberStyle& style) {
-    return {std::trunc(style.digitSize.width * uiScale().x), std::trunc(style.digitSize.height * uiScale().y)};
+    return {std::trunc(style.digitSize.width * uiScale().x),
+            std::trunc(style.digitSize.height * uiScale().y)};
 }
 
 // Adds the digits of the value without its sign, the first one on top, and returns their size.
@@ -138,8 +141,10 @@ float figureHeight(const NBRole& role) {
 engine::Point headOf(const NBRole& role, std::uint8_t direction) {
     constexpr float kBelowTop = 40;
     const float height = figureHeight(role);
-    const float above = std::trunc(role.getInfo().nLookface == kGiantLookface ? height / 3 : height - kBelowTop);
-    return footInMapNode(role) + engine::Point{direction == kFacingLeft ? -role.marks().shadowHalfWidth() : 0, above};
+    const float above =
+        std::trunc(role.getInfo().nLookface == kGiantLookface ? height / 3 : height - kBelowTop);
+    return footInMapNode(role) +
+           engine::Point{direction == kFacingLeft ? -role.marks().shadowHalfWidth() : 0, above};
 }
 
 // Puts the node on the role's map, and removes it after the moves.
@@ -152,8 +157,9 @@ void launch(const NBRole& role, VLNode* node, engine::Point start, std::vector<e
 }
 
 void launchRising(const NBRole& role, VLNode* node, engine::Point start) {
-    launch(role, node, start,
-           {engine::moveBy(kQuickSeconds, {0, toPoints(80)}), engine::moveBy(kSlowSeconds, {0, toPoints(120)})});
+    launch(
+        role, node, start,
+        {engine::moveBy(kQuickSeconds, {0, toPoints(80)}), engine::moveBy(kSlowSeconds, {0, toPoints(120)})});
 }
 
 void launchGodWeaponNumber(const NBRole& role, VLNode* node, engine::Point start) {
@@ -166,7 +172,8 @@ void launchJumping(const NBRole& role, VLNode* node, engine::Point start, std::u
     const NumberJump& jump = kNumberJumps[randomBelow(std::ssize(kNumberJumps))];
     const auto whole = [](int pixels) { return std::trunc(toPoints(pixels)); };
     const float sideways = direction == kFacingRight ? whole(jump.sideways) : -whole(jump.sideways);
-    launch(role, node, start, {engine::jumpBy(kJumpSeconds, {sideways, whole(jump.rise)}, whole(jump.height), 1)});
+    launch(role, node, start,
+           {engine::jumpBy(kJumpSeconds, {sideways, whole(jump.rise)}, whole(jump.height), 1)});
 }
 
 void launchText(const NBRole& role, VLNode* node, float aboveFoot, float drift, int zOrder = 0) {
@@ -177,7 +184,8 @@ void launchText(const NBRole& role, VLNode* node, float aboveFoot, float drift, 
 int thousandthsOf(std::int64_t value, std::uint32_t whole) {
     constexpr float kLimit = 1e9F;
     if (whole == 0) return 0;
-    return static_cast<int>(std::clamp(static_cast<float>(value) / static_cast<float>(whole) * 1000, -kLimit, kLimit));
+    return static_cast<int>(
+        std::clamp(static_cast<float>(value) / static_cast<float>(whole) * 1000, -kLimit, kLimit));
 }
 
 }  // namespace
@@ -190,7 +198,8 @@ VLNode* NBRole::getNumberImage(std::int64_t value, EShowDamageType kind) {
     const float middle = std::trunc(digitSizeOf(style).height / 2);
     const engine::Size digits = addDigits(*number, style, value, {margin, middle});
     number->setContentSize({margin + digits.width, digits.height});
-    if (style.word) addAt(*number, loadImage(style.word), margin > 0 ? kLeftAnchor : kRightAnchor, {0, middle});
+    if (style.word)
+        addAt(*number, loadImage(style.word), margin > 0 ? kLeftAnchor : kRightAnchor, {0, middle});
     number->setScale(scaleOf(kind));
     return number;
 }
@@ -225,7 +234,8 @@ void NBRole::runTextEffect(int kind, int number) {
     VLNode* text = VLNode::node();
     text->setContentSize(word->getContentSize());
     if (effect->hasNumber && number != 0)
-        text->setContentSize(addDigits(*text, styleOf(ShowGodWeaponDamage), number, {kTextNumberMargin * uiScale().x, 0}));
+        text->setContentSize(
+            addDigits(*text, styleOf(ShowGodWeaponDamage), number, {kTextNumberMargin * uiScale().x, 0}));
     addAt(*text, word, kLeftAnchor, {});
     text->setScale(scaleOf(ShowOtherDigits));
     launchText(*this, text, figureHeight(*this) - kTextBelowHead * uiScale().y, effect->drift);
@@ -233,7 +243,8 @@ void NBRole::runTextEffect(int kind, int number) {
 
 void NBRole::doSpecialEffect(int kind) {
     if (NewBattleMessage::getSingleton()->getCloseLightEffect() || !getMainScene()) return;
-    VLImage* image = kind >= 0 && kind < std::ssize(kSpecialHitImages) ? loadImage(kSpecialHitImages[kind]) : nullptr;
+    VLImage* image =
+        kind >= 0 && kind < std::ssize(kSpecialHitImages) ? loadImage(kSpecialHitImages[kind]) : nullptr;
     if (!image) return;
     image->setScale(scaleOf(ShowOtherDigits));
     launchRising(*this, image, headOf(*this, place_.Direction));

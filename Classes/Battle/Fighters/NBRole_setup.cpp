@@ -11,7 +11,7 @@
 #include "Data/NewTableParser.h"
 #include "Data/TableParser.h"
 #include "DesignUnits.h"
-#include "MapObjects/ElementFlags.h"
+#include "MapObjects/RoleType.h"
 #include "Protocol/BattleMaps.h"
 #include "Protocol/GameKinds.h"
 #include "Protocol/SkillIds.h"
@@ -100,7 +100,8 @@ RoleKind kindOfClone(RoleKind original) {
 // Null for a fighter without shadow.
 const char* shadowOf(const __stPlayFighterInfo__& info) {
     if (info.isPet()) {
-        const bool isForeign = NewBattleMessage::getSingleton()->IsShowShadow_Map() && !isHeroId(info.idOwner);
+        const bool isForeign =
+            NewBattleMessage::getSingleton()->IsShowShadow_Map() && !isHeroId(info.idOwner);
         return isForeign ? kPlainShadow : kFirstCampShadow;
     }
     if (!info.isPlayer() && !info.isMonster()) return nullptr;
@@ -156,14 +157,15 @@ bool NBRole::initWithFighterInfo(const __stPlayFighterInfo__& info) {
     CurLife = Info.nCurrLife;
     CurMp = Info.nMaxMana;
     hurt_.HurtTangdiTime = lyingSecondsOf(Info);
-    if (getFlag() == kCompanionFlag) {
+    if (getFlag() == RoleTypeCompanion) {
         setTag(static_cast<int>(Info.idRole));
         setStatus(StatusStand);
         return true;
     }
 
     const engine::Size cell = getCellSize();
-    setDestination({static_cast<float>(Info.usPosX) * cell.width, static_cast<float>(Info.usPosY) * cell.height});
+    setDestination(
+        {static_cast<float>(Info.usPosX) * cell.width, static_cast<float>(Info.usPosY) * cell.height});
     setMoveInterval(Info.nSpeed);
     place_.Speed = static_cast<float>(Info.nSpeed);
     applyBossType();
@@ -180,7 +182,7 @@ bool NBRole::initWithFighterInfo(const __stPlayFighterInfo__& info) {
     standing->setTransMirror(!facesRight());
     setAnimation(standing);
     setTag(static_cast<int>(Info.idRole));
-    setFlag(kFighterFlag);
+    setFlag(RoleTypeFighter);
     setStatus(StatusStand);
     if (!marks_.hasShadow()) createMarks();
     return true;
@@ -212,7 +214,8 @@ void NBRole::applyIdentity() {
 }
 
 void NBRole::createMarks() {
-    if (isHero() && (Info.ucMulti == 1 || NewBattleMessage::getSingleton()->IsShowShadow_Map())) SettileArrowsVisable();
+    if (isHero() && (Info.ucMulti == 1 || NewBattleMessage::getSingleton()->IsShowShadow_Map()))
+        SettileArrowsVisable();
     if (const char* shadow = shadowOf(Info)) marks_.showShadow(shadow);
 }
 
@@ -277,7 +280,8 @@ void NBRole::applyPetSkill(std::uint32_t skillId) {
         shieldOwner(expansion.param1);
         battle->setSuckBloodCapRate(fromThousandths(expansion.param2));
     }
-    if (kTimedTalents.contains(skillId) && (battle->isPvpMilitaryAid() || isOn(templates(kPetMapsWithTimedTalents))))
+    if (kTimedTalents.contains(skillId) &&
+        (battle->isPvpMilitaryAid() || isOn(templates(kPetMapsWithTimedTalents))))
         conditions_.IsPauseAi = true;
 }
 
@@ -291,7 +295,8 @@ void NBRole::doInitFighterInfo() {
         aidSeconds = aid->nMAidValue2;
         form.doMilitaryAid(static_cast<int>(aid - aids.begin()));
         form.nCurrLife = CurLife;
-        if (const auto* fighter = Reinforcements::getSingleton()->GetMAidFighterInfoById(form.idOwner, aid->idMAid))
+        if (const auto* fighter =
+                Reinforcements::getSingleton()->GetMAidFighterInfoById(form.idOwner, aid->idMAid))
             traits_.MilitaryAidRoleId = fighter->idRole;
     } else if (form.isShapeshifted) {
         form.restoreBaseForm();
@@ -316,7 +321,8 @@ void NBRole::showNewFormOnHud(int aidSeconds) {
         else if (Info.idRole == battle->GetSameCampPlayerID())
             manager->setHeroFaceHp(life);
         if (BattleHeroFace* hud = battleHud())
-            hud->setPetPlayerHp(static_cast<int>(Info.idRole), Info.idRole == battle->getOutFighterId() ? 0 : life);
+            hud->setPetPlayerHp(static_cast<int>(Info.idRole),
+                                Info.idRole == battle->getOutFighterId() ? 0 : life);
         if (isHero()) manager->setSworn_friends_pvpHeroInfo();
     } else if (isHero()) {
         manager->setHeroFaceHp(life);
@@ -324,7 +330,8 @@ void NBRole::showNewFormOnHud(int aidSeconds) {
     } else {
         manager->setPlayerHp(life);
     }
-    if (isHero() && aidSeconds > 0) manager->createMilitaryAidCountDownNode(static_cast<unsigned>(aidSeconds));
+    if (isHero() && aidSeconds > 0)
+        manager->createMilitaryAidCountDownNode(static_cast<unsigned>(aidSeconds));
 }
 
 NBRole* NBRole::allocRoleByCommonAttr(bool copyUpanishads, bool inheritGodWeaponTimeOut) {

@@ -10,7 +10,7 @@
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/Upcalls.h"
 #include "Data/TableParser.h"
-#include "MapObjects/ElementFlags.h"
+#include "MapObjects/RoleType.h"
 #include "Protocol/BattleMaps.h"
 #include "Protocol/SkillIds.h"
 
@@ -60,8 +60,9 @@ bool startGroundLockCoolDown(std::uint32_t roleId, const stuMagictype& strike) {
     NewBattleMessage* battle = NewBattleMessage::getSingleton();
     const __stMagicState__ used{.idRole = roleId, .kind = static_cast<unsigned>(strike.id)};
     auto& states = battle->state().damage.m_vecSpecialMagicCool;
-    const auto state = std::ranges::find_if(
-        states, [&](const __stMagicState__& other) { return other.idRole == roleId && other.kind == used.kind; });
+    const auto state = std::ranges::find_if(states, [&](const __stMagicState__& other) {
+        return other.idRole == roleId && other.kind == used.kind;
+    });
     if (state == states.end())
         states.push_back(used);
     else if (!std::exchange(state->ready, false))
@@ -103,8 +104,9 @@ void NBRole::runSkill(const stuMagictype& skill, bool fromServer) {
     cast_.IsRemoteSkill = fromServer;
     if (fromServer || isShapeshift || !IsAlive()) return;
     const auto skillId = static_cast<std::uint32_t>(skill.id);
-    reportCast(kCompanionSkills.contains(skillId) ? static_cast<std::uint32_t>(traits_.BeautyOwnerId) : Info.idRole,
-               skillId);
+    reportCast(
+        kCompanionSkills.contains(skillId) ? static_cast<std::uint32_t>(traits_.BeautyOwnerId) : Info.idRole,
+        skillId);
     if (kSkillsWithGroundLock.contains(skillId)) CheckCanbeUseBaMenJinSuo();
 }
 
@@ -118,18 +120,26 @@ void NBRole::reportCast(std::uint32_t casterId, std::uint32_t skillId) const {
 
 void NBRole::queueCast(const stuMagictype& skill) {
     switch (skill.attackStyle) {
-        case AttackNormal: return doNormalAttack(skill);
-        case AttackSkill: return doSkillAttack(skill);
-        case AttackTool: return doToolAttack(skill);
-        case AttackWithStatus: return doSkillAttackWithStatus(skill);
-        case AttackShapeshift: return doShiftAttack(skill);
-        case AttackShield: return doShieldAttack(skill);
-        default: return;
+        case AttackNormal:
+            return doNormalAttack(skill);
+        case AttackSkill:
+            return doSkillAttack(skill);
+        case AttackTool:
+            return doToolAttack(skill);
+        case AttackWithStatus:
+            return doSkillAttackWithStatus(skill);
+        case AttackShapeshift:
+            return doShiftAttack(skill);
+        case AttackShield:
+            return doShieldAttack(skill);
+        default:
+            return;
     }
 }
 
 NBActionInterval* NBRole::castAction(const stuMagictype& skill, bool isTool) const {
-    return SkillHelper::getSkillAction(skill, getMainScene(), Info.idRole, Info.nLookface, place_.Direction, isTool);
+    return SkillHelper::getSkillAction(skill, getMainScene(), Info.idRole, Info.nLookface, place_.Direction,
+                                       isTool);
 }
 
 void NBRole::doNormalAttack(const stuMagictype& skill) {
@@ -164,15 +174,15 @@ void NBRole::doSkillAttackWithStatus(const stuMagictype& skill) {
     setProperty(PropertySteadfast, toSeconds(expansion.param1));
     if (!conditions_.IsPropertyTimed) return;
     conditions_.KeepPropertyOnReset = true;
-    startTimer({this, &NBRole::doPropertyBlink}, kBlinkSeconds);
+    restartTimer({this, &NBRole::doPropertyBlink}, kBlinkSeconds);
 }
 
 void NBRole::doShiftAttack(const stuMagictype& skill) {
     traits_.MilitaryAidTypeId = static_cast<std::uint32_t>(skill.extraValue);
     doInitFighterInfo();
     cast_.ToolActionState = 0;
-    addAction(sequence({throwsOf(skill, {this, &NBRole::runShieldAction}), call({this, &NBRole::resetInvincible}),
-                        delay(kShapeshiftSeconds)}),
+    addAction(sequence({throwsOf(skill, {this, &NBRole::runShieldAction}),
+                        call({this, &NBRole::resetInvincible}), delay(kShapeshiftSeconds)}),
               TagShapeshift);
 }
 
@@ -194,18 +204,19 @@ NBRole* NBRole::throwNextTool(bool isShield) {
         getPosition() + engine::Point{side * toPoints(info.toolOffsetX), toPoints(info.toolOffsetY)};
 
     NBRole* tool = allocRoleByCommonAttr(!isShield, !isShield);
-    tool->setFlag(kFighterFlag);
+    tool->setFlag(RoleTypeFighter);
     tool->setStatus(StatusAttack);
     tool->setDirection(place_.Direction);
     tool->setPosZ(skill.toolOwnGround != 0 ? start.y : place_.PosZ);
     tool->setPosition(start);
     tool->setSkill(skill);
     // A companion's role is never visible itself.
-    tool->setIsVisibled(getFlag() == kCompanionFlag || getIsVisibled());
+    tool->setIsVisibled(getFlag() == RoleTypeCompanion || getIsVisibled());
     tool->traits_.BeautyOwnerId = traits_.BeautyOwnerId;
     tool->bonuses_.HylbJianBaoJiRate = bonuses_.HylbJianBaoJiRate;
     tool->cast_.ToolKind = skill.toolVanishOnHit;
-    const Step end = call({tool, skill.toolDeathSkill != 0 ? &NBRole::runToolDeathSkill : &NBRole::removeSelf});
+    const Step end =
+        call({tool, skill.toolDeathSkill != 0 ? &NBRole::runToolDeathSkill : &NBRole::removeSelf});
     tool->addAction(sequence({action, end}), TagToolAction);
     return tool;
 }
@@ -242,12 +253,13 @@ void NBRole::CheckCanbeUseBaMenJinSuo() {
     for (const std::uint32_t id : Info.vecMagics) {
         if (!kGroundLockSkills.contains(id)) continue;
         const stuMagictype strike = skillRow(id);
-        if (strike.id == 0 || randomBelow(1000) >= std::int64_t{strike.extraValue} + bonuses_.BaMenJinSuoProb) continue;
+        if (strike.id == 0 || randomBelow(1000) >= std::int64_t{strike.extraValue} + bonuses_.BaMenJinSuoProb)
+            continue;
         if (!startGroundLockCoolDown(Info.idRole, strike)) continue;
         reportCast(Info.idRole, id);
         NBRole* clone = allocRoleByCommonAttr(true, true);
         if (!clone) continue;
-        clone->setFlag(kNpcFlag);
+        clone->setFlag(RoleTypePet);
         clone->setPosZ(place_.PosZ);
         clone->setLastPos(place_.LastPos);
         clone->setPosition(getPosition());

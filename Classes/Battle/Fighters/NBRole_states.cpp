@@ -52,11 +52,16 @@ std::optional<std::int64_t> baseValueOf(int group, const __stPlayFighterInfo__& 
 std::int64_t changeOf(int operation, std::int64_t value, std::int64_t base) {
     enum { Add = 1, Subtract, AddThousandths, SubtractThousandths };
     switch (operation) {
-        case Add: return value;
-        case Subtract: return -value;
-        case AddThousandths: return value / 1000 * base;
-        case SubtractThousandths: return -(value / 1000 * base);
-        default: return 0;
+        case Add:
+            return value;
+        case Subtract:
+            return -value;
+        case AddThousandths:
+            return value / 1000 * base;
+        case SubtractThousandths:
+            return -(value / 1000 * base);
+        default:
+            return 0;
     }
 }
 
@@ -112,8 +117,8 @@ void NBRole::setProperty(int property, float seconds) {
     current = property;
     if (std::abs(seconds) <= kMinSeconds) return;
     conditions_.IsPropertyTimed = true;
-    startTimer({this, &NBRole::setPropertyEnd}, seconds);
-    if (isStrong(property)) startTimer({this, &NBRole::doPropertyBlink}, kBlinkSeconds);
+    restartTimer({this, &NBRole::setPropertyEnd}, seconds);
+    if (isStrong(property)) restartTimer({this, &NBRole::doPropertyBlink}, kBlinkSeconds);
 }
 
 void NBRole::doPropertyBlink() {
@@ -122,7 +127,8 @@ void NBRole::doPropertyBlink() {
 
 void NBRole::setPropertyEnd() {
     const NBAction* action = getCurrentAction();
-    const bool isCasting = action && (action->getTag() == TagSkillAttack || action->getTag() == TagToolAction);
+    const bool isCasting =
+        action && (action->getTag() == TagSkillAttack || action->getTag() == TagToolAction);
     conditions_.Property = isCasting || hasFeature(FeatureAlwaysSteadfast) ? PropertySteadfast : PropertyNone;
     conditions_.KeepPropertyOnReset = false;
     conditions_.IsPropertyTimed = false;
@@ -160,10 +166,10 @@ void NBRole::runTimerEffect(int kind, std::uint32_t skillId, float seconds, int 
         case kStatusFreeze:
         case kStatusSecondFreeze:
             showFrozen(*this);
-            return startTimer({this, &NBRole::onTimerBingDong}, seconds);
+            return restartTimer({this, &NBRole::onTimerBingDong}, seconds);
         case kStatusBurning:
             setIsBuffBurning(true);
-            return startTimer({this, &NBRole::onTimerBurning}, seconds);
+            return restartTimer({this, &NBRole::onTimerBurning}, seconds);
         case kStatusSurvival:
             return enterStageForm(skillId, seconds);
         default:
@@ -195,7 +201,7 @@ void NBRole::enterStageForm(std::uint32_t skillId, float seconds) {
     endMoveSkill();
     conditions_.IsPauseAi = true;
     setProperty(PropertyInvincible, seconds);
-    startTimer({this, &NBRole::onTimerStage}, seconds);
+    restartTimer({this, &NBRole::onTimerStage}, seconds);
 
     const TableParser* tables = TableParser::getSingleton();
     const stuMagictype skill = tables->getMagicTypeByKey(static_cast<int>(skillId));
@@ -232,7 +238,8 @@ void NBRole::talentJiaShangTime() {
 }
 
 void NBRole::clearTalentJiaShangTime() {
-    if (Info.isPet() && bonuses_.EudJiaShang) NewBattleMessage::getSingleton()->talents().disableJiaShang(Info.idOwner);
+    if (Info.isPet() && bonuses_.EudJiaShang)
+        NewBattleMessage::getSingleton()->talents().disableJiaShang(Info.idOwner);
 }
 
 void NBRole::onTimeGodWeapon() {
@@ -247,7 +254,7 @@ void NBRole::clearGodWeaponTimes() {
 
 void NBRole::setHunYuanLingBiTime(int milliseconds, int rate) {
     bonuses_.HylbJianBaoJiRate = fromThousandths(rate);
-    startTimer({this, &NBRole::onTimerHunYuanLB}, toSeconds(milliseconds));
+    restartTimer({this, &NBRole::onTimerHunYuanLB}, toSeconds(milliseconds));
 }
 
 void NBRole::onTimerHunYuanLB() {
@@ -269,7 +276,8 @@ void NBRole::startPvpMilitaryAidInfo() {
         mirrorBody();
     }
     if (!battle->isMultipleBattle())
-        return runSkill(static_cast<unsigned>(Reinforcements::GetMilitaryAidSkill(static_cast<int>(aidType))), false);
+        return runSkill(static_cast<unsigned>(Reinforcements::GetMilitaryAidSkill(static_cast<int>(aidType))),
+                        false);
     if (!isHero()) return;
     if (aidType == 0) return ReinforcementsMessage::SendMilitaryAidUse(traits_.MilitaryAidRoleId, 0);
     if (const auto* aid = Reinforcements::getSingleton()->GetMAidFighterInfoById(Info.idOwner, aidType))

@@ -1,7 +1,6 @@
 #include "Battle/Fighters/RoleHelpers.h"
 
 #include "Battle/Battle.h"
-#include "Battle/Control/NBManager.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "DesignUnits.h"
@@ -23,14 +22,9 @@ bool isHeroId(std::uint32_t id) {
     return id != 0 && id == heroId();
 }
 
-bool isFightRunning() {
-    const NBManager* manager = battleManager();
-    return manager && !manager->IsGoStatus();
-}
-
 VLAnimation* lookAnimation(const NBRole& role, int action) {
-    VLAnimation* animation =
-        VLLookfaceParser::getSingleton()->getAnimationByLookfaceAndIndex(role.getInfo().nLookface, action);
+    VLAnimation* animation = VLLookfaceParser::getSingleton()->getAnimationByLookfaceAndIndex(
+        static_cast<unsigned>(role.getInfo().nLookface), static_cast<dirAction>(action));
     if (animation) animation->setFPS(kFighterFps);
     return animation;
 }

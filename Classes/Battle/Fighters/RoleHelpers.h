@@ -1,7 +1,8 @@
 #pragma once
 
+#include "Battle/Battle.h"
+#include "Battle/Timers.h"
 #include "engine/Director.h"
-#include "engine/Scheduler.h"
 
 #include <cstdint>
 
@@ -22,10 +23,22 @@ constexpr float kBlinkSeconds = 0.1F;
 enum MoveStyle : int { MoveLevel = 1, MoveRising, MoveLeaping, MoveThrown, MoveStraightFlight };
 
 // A skill's attackStyle.
-enum AttackStyle : int { AttackNormal = 1, AttackSkill, AttackTool, AttackWithStatus, AttackShapeshift, AttackShield };
+enum AttackStyle : int {
+    AttackNormal = 1,
+    AttackSkill,
+    AttackTool,
+    AttackWithStatus,
+    AttackShapeshift,
+    AttackShield
+};
 
 // The children of a role's title node.
-enum TitleTag : int { kBloodTitleTag = 1000, kStunTitleTag = 1400, kWoozyTitleTag = 1402, kHuangZhongTitleTag = 1403 };
+enum TitleTag : int {
+    kBloodTitleTag = 1000,
+    kStunTitleTag = 1400,
+    kWoozyTitleTag = 1402,
+    kHuangZhongTitleTag = 1403
+};
 
 inline float toSeconds(auto milliseconds) {
     return static_cast<float>(milliseconds) / 1000;
@@ -38,25 +51,10 @@ inline float toPoints(auto pixels) {
     return static_cast<float>(pixels) / engine::director()->contentScaleFactor();
 }
 
-// Starts the timer afresh, also when it is running. An interval of 0 means every frame.
-inline void startTimer(const engine::TickCallback& timer, float interval) {
-    engine::director()->scheduler().unschedule(timer);
-    engine::director()->scheduler().schedule(timer, interval);
-}
-// A timer that is running keeps the time that it has counted.
-inline void keepTimerRunning(const engine::TickCallback& timer, float interval) {
-    engine::director()->scheduler().schedule(timer, interval);
-}
-inline void stopTimer(const engine::TickCallback& timer) {
-    engine::director()->scheduler().unschedule(timer);
-}
-
 // Takes the next number of the C library's generator, from 0 to below the count. A count below 1 counts as 1.
 int randomBelow(std::int64_t count);
 
 bool isHeroId(std::uint32_t id);
-// Whether there is a battle whose fighters may act: the go flag holds them before it and between blocks.
-bool isFightRunning();
 const __stMapBlockInfo__& fightBlock();
 
 // A new animation for an action of the role's look, at the fighters' frame rate; null when there is none.

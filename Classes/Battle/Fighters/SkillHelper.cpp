@@ -60,7 +60,9 @@ public:
     }
 
 private:
-    Step slide(engine::Point offset) const { return isTimed() ? moveBy(seconds_, offset) : moveWithFrames(offset); }
+    Step slide(engine::Point offset) const {
+        return isTimed() ? moveBy(seconds_, offset) : moveWithFrames(offset);
+    }
     Step lift() const { return moveBy(kInstantSeconds, {0, -y_}); }
     Step leap() const { return arc(seconds_, {x_, 0}, y_); }
 
@@ -74,12 +76,14 @@ private:
 
 LayerAnimations SkillHelper::getSkillAnimations(const stuMagictype& skill, std::uint32_t roleId, int lookface,
                                                 bool isTool) {
-    const bool dropsEffects = NewBattleMessage::getSingleton()->isSmallMemory() && !isTool && !isHeroId(roleId);
+    const bool dropsEffects =
+        NewBattleMessage::getSingleton()->isSmallMemory() && !isTool && !isHeroId(roleId);
     LayerAnimations layers;
     for (const AnimationInfo& info : skill.anis) {
         if (dropsEffects && info.layerId == kEffectLayer) continue;
         const __stuAniAreaShift__ shift = TableParser::getSingleton()->getAniAreaShiftByKey(
-            static_cast<unsigned>(info.groupId), static_cast<unsigned>(info.aniId), static_cast<unsigned>(lookface));
+            static_cast<unsigned>(info.groupId), static_cast<unsigned>(info.aniId),
+            static_cast<unsigned>(lookface));
         layers.push_back(shift.keyId > 0 ? LayerAnimation{info.layerId, shift.groupId, shift.aniId}
                                          : LayerAnimation{info.layerId, info.groupId, info.aniId});
     }
@@ -92,8 +96,9 @@ NBActionInterval* SkillHelper::getSkillAction(const stuMagictype& skill, const V
     if (skill.id == 0) return nullptr;
     const SkillMotion motion(skill, direction);
     const LayerAnimations layers = getSkillAnimations(skill, roleId, lookface, isTool);
-    const Step cast = motion.isTimed() ? spawn({delay(toSeconds(skill.costTime)), playLayers(layers, Looping)})
-                                       : spawn({playLayers(layers, Once)});
+    const Step cast = motion.isTimed()
+                          ? spawn({delay(toSeconds(skill.costTime)), playLayers(layers, Looping)})
+                          : spawn({playLayers(layers, Once)});
     if (skill.jumpStyle != 1) return spawn({cast, isTool ? motion.ofTool() : motion.ofCaster()});
 
     const float height = map ? static_cast<float>(skill.jumpPosY) * map->getCellSize().height : 0;
@@ -103,7 +108,8 @@ NBActionInterval* SkillHelper::getSkillAction(const stuMagictype& skill, const V
 
 LayerAnimations NBAnimation::get(int lookface, int action) {
     constexpr int kSecondLayerOffset = 10'000;
-    const VLEngine::VLString text = VLLookfaceParser::getSingleton()->getActionString(lookface, action);
+    const VLEngine::VLString text =
+        VLLookfaceParser::getSingleton()->getActionString(static_cast<unsigned>(lookface), action);
     const std::string_view ids = text.c_str();
     const std::size_t separator = ids.find('_');
     if (ids.size() <= 3 || separator == std::string_view::npos || separator != ids.rfind('_')) return {};
