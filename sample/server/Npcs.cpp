@@ -10,7 +10,6 @@ namespace sample {
 namespace {
 
 constexpr std::size_t kMaxOptionsShown = 8;
-constexpr std::uint8_t kTalkToNpc = 1;
 enum DialogAction : std::uint8_t { CloseDialog = 6, OpenDialog = 100 };
 
 // An option with a deed, or a submenu.
@@ -83,11 +82,6 @@ void takeAnswer(Session& session, Message& message) {
     chosen.deed(session);
 }
 
-void sendNpcs(Session& session) {
-    for (const Npc& npc : allNpcs(session.server()))
-        if (npc.mapId == session.hero().map.mapId) session.send(makeMessage(_MSG_NPCINFO, npc.record));
-}
-
 void addTownsfolk(Server& server) {
     constexpr std::uint16_t kServerNpc = 1;
     constexpr std::uint16_t kScriptNpc = 4;
@@ -112,9 +106,8 @@ void addTownsfolk(Server& server) {
 
 const Area kNpcs([](Server& server) {
     addTownsfolk(server);
-    server.on(Event::MapEntered, sendNpcs);
     server.on(_MSG_TASKDIALOG, takeAnswer);
-    server.onByte(_MSG_CASTTIME, kTalkToNpc,
+    server.onByte(_MSG_CASTTIME, NpcTalk::kCommand,
                   [](Session& session, Message& message) { talk(session, message.readUInt()); });
 });
 

@@ -1,5 +1,7 @@
 #include "server/Town.h"
 
+#include "Protocol/UserInfoCommands.h"
+
 namespace sample {
 
 namespace {
@@ -23,8 +25,7 @@ const Area kTownArea([](Server& server) {
 }  // namespace
 
 void sendHero(Session& session) {
-    constexpr std::uint16_t kHeroRecord = 2;
-    session.send(makeMessage(_MSG_USERINFO, kHeroRecord, session.hero().info));
+    session.send(makeMessage(USERINFO_HERO, session.hero().info));
 }
 
 void changeMap(Session& session, const MapInfo& map) {
@@ -43,6 +44,13 @@ void enterTown(Session& session, const MapInfo& town, Cell cell) {
                                                               .usPosY = cell.row,
                                                               .usDir = kFacingRight,
                                                               .usAction = actionEnterMap}));
+}
+
+void announceAttribute(Session& session, UserAttribute attribute, std::uint32_t value) {
+    const UserAttributes change{.id = session.hero().info.nID,
+                                .numbers = {{static_cast<std::uint32_t>(attribute), value}}};
+    session.send(makeMessage(_MSG_USERATTRIB, change));
+    session.server().sendToOthers(session, makeMessage(_MSG_USERATTRIB, change));
 }
 
 }  // namespace sample

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Protocol/Attributes.h"
 #include "Protocol/MapKinds.h"
 #include "server/Server.h"
 
@@ -13,7 +14,18 @@ inline const MapInfo kTown{.mapId = 1000100,
                            .music = 1,
                            .templateId = 1001,
                            .beautyDamageScale = 1000};
+inline const MapInfo kFerry{.mapId = 1000200,
+                            .fileId = 1004,
+                            .kind = MAPTYPE_BATTLE_DISABLE,
+                            .name = "远山渡",
+                            .music = 1,
+                            .templateId = 1004,
+                            .beautyDamageScale = 1000};
 constexpr Cell kTownSquare{12, 12};
+
+// The frame files of the one mount and the one pair of wings.
+constexpr std::int32_t kMount = 3001;
+constexpr std::uint32_t kWings = 4001;
 
 // Sends the hero's record, on which the client asks to enter its first map.
 void sendHero(Session& session);
@@ -21,5 +33,7 @@ void sendHero(Session& session);
 void changeMap(Session& session, const MapInfo& map);
 // Changes to a town and places the hero there.
 void enterTown(Session& session, const MapInfo& town = kTown, Cell cell = kTownSquare);
+// Tells the hero's client, and the others on his map, that a number of his record has changed.
+void announceAttribute(Session& session, UserAttribute attribute, std::uint32_t value);
 
 }  // namespace sample

@@ -1,0 +1,107 @@
+// The way between the two towns, the ferryman at its end, and the steward's questions.
+#include "server/Npcs.h"
+#include "server/Town.h"
+
+namespace sample {
+
+namespace {
+
+constexpr std::uint32_t kFerryman = 2010;
+constexpr Cell kFerrymanCell{24, 12};
+
+// An exit's index is its place in this list.
+const struct Exit {
+    const MapInfo& from;
+    Cell cell;
+    const MapInfo& to;
+    Cell arrival;  // out of reach of the exit that leads back
+} kExits[] = {{kTown, {57, 13}, kFerry, {7, 13}}, {kFerry, {2, 13}, kTown, {52, 13}}};
+
+RouteLeg legTo(const MapInfo& map, Cell cell) {
+    return {map.mapId, static_cast<std::uint8_t>(cell.column), static_cast<std::uint8_t>(cell.row)};
+}
+
+void sendExitsAndMarks(Session& session) {
+    MapExits list;
+    std::uint8_t index = 0;
+    for (const Exit& exit : kExits) {
+        const RouteLeg place = legTo(exit.from, exit.cell);
+        if (place.mapId == session.hero().map.mapId)
+            list.exits.push_back({index, place.column, place.row, exit.to.name});
+        ++index;
+    }
+    session.send(makeMessage(_MSG_MAPPORTAL, list));
+
+    const std::vector<NpcMark> marks{{kCaptain, 3}, {kSteward, 1}, {kFerryman, 4}};
+    session.send(makeMessage(_MSG_NPC_MARKS, counted<std::uint8_t>(marks)));
+}
+
+void takeExit(Session& session, const __SRV_ACTION_INFO__& action) {
+    if (action.dwData >= std::size(kExits)) return;
+    const Exit& exit = kExits[action.dwData];
+    if (exit.from.mapId == session.hero().map.mapId) enterTown(session, exit.to, exit.arrival);
+}
+
+void transfer(Session& session, Message& message) {
+    const std::uint32_t map = message.readUInt();
+    for (const Exit& exit : kExits)
+        if (exit.to.mapId == map) return enterTown(session, exit.to, exit.arrival);
+}
+
+void sendRouteToFerryman(Session& session) {
+    const Route route{{legTo(kTown, kExits[0].cell), legTo(kFerry, kFerrymanCell)}, kFerryman};
+    session.send(makeMessage(RouteCommand::Route, route));
+}
+
+// The answers come back as a message of the server's choice, with these sub-commands.
+enum Offer : std::int16_t { MountOffer = 1, WingsOffer };
+constexpr std::uint8_t kYes = 1;
+constexpr std::uint8_t kNo = 20;
+
+void ask(Session& session, Offer offer, const char* text, bool isParked) {
+    session.send(makeMessage(_MSG_TWICEAFFIRM, __stTwiceAffirm_Type{.strText = text,
+                                                                    .sMsgID = _MSG_GENERAL,
+                                                                    .sSubCmd = offer,
+                                                                    .cAnswer = kYes + kNo,
+                                                                    .ucParkAsButton = isParked}));
+}
+
+void answerMountOffer(Session& session, Message& message) {
+    const std::uint32_t mount = message.readByte() == kYes ? kMount : 0;
+    session.hero().info.idHorsePhoto = static_cast<std::int32_t>(mount);
+    announceAttribute(session, USERATTRIB_HORSE, mount);
+}
+
+void answerWingsOffer(Session& session, Message& message) {
+    session.hero().info.wingsAniId = message.readByte() == kYes ? kWings : 0;
+    announceAttribute(session, USERATTRIB_WINGS, session.hero().info.wingsAniId);
+}
+
+const Area kTravel([](Server& server) {
+    server.on(Event::MapEntered, sendExitsAndMarks);
+    server.on(acitonChgMap, takeExit);
+    server.on(RouteCommand::Transfer, transfer);
+    server.on(_MSG_GENERAL, MountOffer, answerMountOffer);
+    server.on(_MSG_GENERAL, WingsOffer, answerWingsOffer);
+
+    addNpc(server, {{.nID = kFerryman,
+                     .usPosX = kFerrymanCell.column,
+                     .usPosY = kFerrymanCell.row,
+                     .dwLookFace = 500004,
+                     .usType = 1,
+                     .szName = "艄公",
+                     .dwFace = 4},
+                    kFerry.mapId,
+                    "今日风大，不开船。"});
+    addOption(server, kFerryman, {"送我回镇"}, [](Session& session) { enterTown(session); });
+
+    addOption(server, kSteward, {"出行", "带路去渡口"}, sendRouteToFerryman);
+    addOption(server, kSteward, {"出行", "借马"},
+              [](Session& session) { ask(session, MountOffer, "要骑上这匹马吗？", false); });
+    addOption(server, kSteward, {"出行", "寄一副羽翼来"},
+              [](Session& session) { ask(session, WingsOffer, "羽翼送到了，要披上吗？", true); });
+});
+
+}  // namespace
+
+}  // namespace sample
