@@ -28,7 +28,7 @@ local function describe(entry, partOf, sheet)
     local foot = options.foot or {box[1] / 2, box[2]}
     local frames = {}
     for index, frame in ipairs(entry.frames) do
-        local source, left, top = partOf[document(frame)]:match("(.*) (%d+) (%d+)$")
+        local source, left, top = partOf[frame.document]:match("(.*) (%d+) (%d+)$")
         frames[index - 1] = frame.body == "" and "" or string.format("%s %s %d %d", sheet, source,
             left + (box[1] - frame.width) / 2, top + (box[2] - frame.height) / 2)
     end
@@ -40,7 +40,10 @@ function writeFrameFiles()
     for fileId, animations in pairs(files) do
         local partOf, documents = {}, {}
         for _, entry in pairs(animations) do
-            for _, frame in ipairs(entry.frames) do partOf[document(frame)] = true end
+            for _, frame in ipairs(entry.frames) do
+                frame.document = frame.document or document(frame)
+                partOf[frame.document] = true
+            end
         end
         for text in pairs(partOf) do documents[#documents + 1] = text end
         table.sort(documents)

@@ -27,8 +27,10 @@ void Walker::willSetPosition(engine::Point position) {
 }
 
 void Walker::show(unsigned action) {
-    constexpr int kFigure = 20001;
-    VLAnimation* animation = VLAnimationFactory::getSingleton()->generateAnimationById(kFigure, action);
+    constexpr int kFrameFile = 21001;
+    constexpr unsigned kFirstAnimation = 100000;
+    VLAnimation* animation =
+        VLAnimationFactory::getSingleton()->generateAnimationById(kFrameFile, kFirstAnimation + action);
     if (!animation) return;
     animation->setTransMirror(getAnimation() && getAnimation()->getTransMirror());
     setAnimation(animation);

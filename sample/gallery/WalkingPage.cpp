@@ -20,11 +20,11 @@ public:
     }
 };
 
-class Meadow : public VLMainScene {
+class Street : public VLMainScene {
 public:
     void didFinishLaunching() override {
         addElement(hero_);
-        hero_->setPosition({400, 400});
+        hero_->setPosition({1060, 620});
     }
     void onTouchAtMap(const engine::Point& place) override { hero_->moveToPosition(place); }
 
@@ -32,12 +32,12 @@ private:
     engine::Ref<Wanderer> hero_ = engine::make<Wanderer>();
 };
 
-// The meadow lies behind the user interface, as maps do, so the page has no sheet.
+// The street lies behind the user interface, as maps do, so the page has no sheet.
 class WalkingPage : public Page {
 public:
     bool init() override {
         if (!Page::init()) return false;
-        addHeading("行走", "点草地上的任意一处，人物会绕过湖和墙走过去。");
+        addHeading("行走", "点街上的任意一处，人物会绕过亭子走过去。");
         return true;
     }
 
@@ -45,18 +45,18 @@ public:
         Page::onEnter();
         const VLString* map = VLPath::getResourceFile(nullptr, "common/map/1001.tmx");
         if (!map) return;
-        meadow_ = engine::make<Meadow>();
-        meadow_->launchMap(map->c_str());
-        VLBaseScene::getRunningScene()->addChild(meadow_);
+        street_ = engine::make<Street>();
+        street_->launchMap(map->c_str());
+        VLBaseScene::getRunningScene()->addChild(street_);
     }
     void onExit() override {
         Page::onExit();
-        if (meadow_) meadow_->removeFromParentAndCleanup(true);
+        if (street_) street_->removeFromParentAndCleanup(true);
     }
     void draw() override { VLDraw::drawRecttangle({16, 440, 520, 92}, {24, 18, 14, 170}); }
 
 private:
-    engine::Ref<Meadow> meadow_;
+    engine::Ref<Street> street_;
 };
 
 }  // namespace

@@ -78,18 +78,18 @@ TEST_F(Gallery, TheWandererWalksAroundWhatIsInHisWay) {
     stage.tap(*scene->menuButton(Walking));
     engine::finishAsyncWork();
     stage.wait(0.1F);
-    auto* meadow = firstChild<VLEngine::VLMainScene>(*scene);
-    ASSERT_TRUE(meadow);
-    const auto wanderer = meadow->arrayOfElement()->getVector().front();
-    const auto isBlocked = [meadow](engine::Point place) {
-        const engine::Size cell = meadow->getCellSize();
-        return meadow->isPassMaskCell(static_cast<unsigned>(place.x / cell.width),
+    auto* street = firstChild<VLEngine::VLMainScene>(*scene);
+    ASSERT_TRUE(street);
+    const auto wanderer = street->arrayOfElement()->getVector().front();
+    const auto isBlocked = [street](engine::Point place) {
+        const engine::Size cell = street->getCellSize();
+        return street->isPassMaskCell(static_cast<unsigned>(place.x / cell.width),
                                       static_cast<unsigned>(place.y / cell.height));
     };
-    ASSERT_TRUE(isBlocked({840, 420})) << "on the straight way";
+    ASSERT_TRUE(isBlocked({1240, 620})) << "on the straight way";
 
-    const engine::Point goal{900, 420};
-    stage.tap(meadow->mapPointToScreenPoint(goal));
+    const engine::Point goal{1420, 620};
+    stage.tap(street->mapPointToScreenPoint(goal));
     for (int step = 0; step < 100 && wanderer->getPosition() != goal; ++step) {
         stage.wait(0.1F);
         ASSERT_FALSE(isBlocked(wanderer->getPosition()));

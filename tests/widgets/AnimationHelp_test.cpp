@@ -55,7 +55,7 @@ TEST(AnimationHelp, AnswersForTheDisplayAndPlainlyWhereTheTableIsSilent) {
         EXPECT_FALSE(help.isNeedChangeDir(plain));
     }
 
-    EXPECT_EQ(help.getActionString(111010, 1), "102_20001");
+    EXPECT_EQ(help.getActionString(111010, 1), "100102_21001");
     EXPECT_EQ(help.getActionString(111010, 7), "");
     EXPECT_EQ(help.getActionString(5, 1), "");
 }
