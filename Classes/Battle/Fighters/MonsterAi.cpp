@@ -89,7 +89,7 @@ bool MonsterAi::isBusy() const {
 // A hero who fights automatically steps out of the row of a boss that attacks or is about to get up.
 void MonsterAi::warnHero() const {
     if (!CArenaUserAi::getSingleton()->getIsStartAutoAi() || !role_.getInfo().isBoss()) return;
-    NBRole* hero = fighterById(heroId());
+    NBRole* hero = heroFighter();
     if (hero && isInDangerRows(*hero, role_)) hero->moveToDodgeAttack(role_.getPosition().y);
 }
 

@@ -131,7 +131,7 @@ bool NBRole::CheckMilitaryAidAi(float seconds) {
 
 // The hero picks a supply monster up by walking over it.
 bool NBRole::CheckSupplyMonsterAi(float seconds) {
-    NBRole* hero = fighterById(heroId());
+    NBRole* hero = heroFighter();
     if (!hero || !hero->IsAlive() || !hero->getInfo().isPlayer()) return false;
     const engine::Size cells = cellsBetween(*this, *hero);
     if (cells.width >= 1 || cells.height >= 1) return false;

@@ -5,6 +5,7 @@
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Core/Saturate.h"
 #include "Core/Upcalls.h"
 #include "DesignUnits.h"
 #include "MapObjects/Hero.h"
@@ -98,7 +99,7 @@ void NBRole::setPosition(engine::Point position) {
     if (ActionQueue.isEmpty()) place_.GroundPos = position;
     if (Status == StatusMove || (isFighter(traits_.Kind) && cast_.IsSkillPosTimerOn))
         place_.PosZ = position.y;
-    setSortKey(Info.ucBossType == kUncountedFighter ? 0 : static_cast<int>(place_.PosZ));
+    setSortKey(Info.ucBossType == kUncountedFighter ? 0 : saturate<int>(place_.PosZ));
 }
 
 // Only x is tested, on the ground below the role, so that a wall doesn't keep it from being lifted.
@@ -239,7 +240,7 @@ int NBRole::GetDistance(int column, int row) const {
     int ownColumn = 0;
     int ownRow = 0;
     GetCellPos(ownColumn, ownRow);
-    return static_cast<int>(std::abs(std::int64_t{column} - ownColumn));
+    return saturate<int>(std::abs(std::int64_t{column} - ownColumn));
 }
 
 void NBRole::DDALineEx(int x0, int y0, int x1, int y1, std::vector<engine::Point>& out, int maxCount) {

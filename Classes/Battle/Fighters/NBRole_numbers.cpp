@@ -4,6 +4,7 @@
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Core/Saturate.h"
 #include "Core/Upcalls.h"
 #include "Data/NewTableParser.h"
 #include "DesignUnits.h"
@@ -182,10 +183,7 @@ void launchText(const NBRole& role, VLNode* node, float aboveFoot, float drift, 
 }
 
 int thousandthsOf(std::int64_t value, std::uint32_t whole) {
-    constexpr float kLimit = 1e9F;
-    if (whole == 0) return 0;
-    return static_cast<int>(
-        std::clamp(static_cast<float>(value) / static_cast<float>(whole) * 1000, -kLimit, kLimit));
+    return whole == 0 ? 0 : saturate<int>(static_cast<float>(value) / static_cast<float>(whole) * 1000);
 }
 
 }  // namespace

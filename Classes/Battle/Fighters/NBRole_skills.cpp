@@ -8,6 +8,7 @@
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/Fighters/SkillHelper.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Core/Saturate.h"
 #include "Core/Upcalls.h"
 #include "Data/TableParser.h"
 #include "MapObjects/RoleType.h"
@@ -49,10 +50,6 @@ Step throwsOf(const stuMagictype& skill, const engine::Callback<>& throwNext) {
     for (const ToolInfo& tool : skill.vecToolInfo)
         throws.push_back(sequence({delay(toSeconds(tool.toolDelayTime)), call(throwNext)}));
     return spawn(throws);
-}
-
-std::uint16_t toWire(float coordinate) {
-    return static_cast<std::uint16_t>(std::clamp<float>(coordinate, 0, UINT16_MAX));
 }
 
 // Starts the cool-down of the fighter's BaMenJinSuo strike. Returns false while the last one is running.
@@ -113,8 +110,8 @@ void NBRole::runSkill(const stuMagictype& skill, bool fromServer) {
 void NBRole::reportCast(std::uint32_t casterId, std::uint32_t skillId) const {
     NewBattleMessage::getSingleton()->sendSkillInfo({.idRole = casterId,
                                                      .idMagic = skillId,
-                                                     .usPosX = toWire(getPosition().x),
-                                                     .usPosY = toWire(getPosition().y),
+                                                     .usPosX = saturate<std::uint16_t>(getPosition().x),
+                                                     .usPosY = saturate<std::uint16_t>(getPosition().y),
                                                      .ucDir = place_.Direction});
 }
 

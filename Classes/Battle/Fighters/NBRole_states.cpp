@@ -6,6 +6,7 @@
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Core/Saturate.h"
 #include "Data/TableParser.h"
 #include "Protocol/GameKinds.h"
 #include "Protocol/SkillIds.h"
@@ -92,7 +93,7 @@ void NBRole::addStatusAttribute(int code, int value) {
         }
     }
     int& sum = bonuses_.StatusAttributes[static_cast<std::uint32_t>(group)];
-    sum = static_cast<int>(std::clamp<std::int64_t>(sum + change, INT32_MIN, INT32_MAX));
+    sum = saturate<int>(sum + change);
 }
 
 int NBRole::getStatusAttributeAdd(std::uint32_t group) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Battle/Battle.h"
+#include "Battle/Damage/DamageTerms.h"
 #include "Battle/Timers.h"
 #include "engine/Director.h"
 
@@ -42,9 +43,6 @@ enum TitleTag : int {
 
 inline float toSeconds(auto milliseconds) {
     return static_cast<float>(milliseconds) / 1000;
-}
-inline float fromThousandths(int value) {
-    return static_cast<float>(value) / 1000;
 }
 // Tables give distances in pixels.
 inline float toPoints(auto pixels) {
