@@ -1,0 +1,254 @@
+#include "DesignUnits.h"
+#include "MapObjects/LookfaceParser.h"
+#include "MapObjects/Titles.h"
+#include "MapObjects/VLLookfaceParser.h"
+#include "Protocol/Attributes.h"
+#include "Protocol/PartnerCommands.h"
+#include "Protocol/UserInfoCommands.h"
+#include "VLLabel.h"
+#include "support/Bytes.h"
+#include "town/TownTest.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+using namespace VLEngine;
+using engine::Point;
+using testing::ElementsAre;
+
+class Figures : public test::TownTest {
+protected:
+    static void change(int id, UserAttribute attribute, std::uint32_t value) {
+        receive(makeMessage(_MSG_USERATTRIB, UserAttributes{.id = id, .numbers = {{static_cast<std::uint32_t>(attribute), value}}}));
+    }
+    static VLNode* box(float width, float height) {
+        VLNode* node = VLNode::node();
+        node->setContentSize({width, height});
+        return node;
+    }
+    static std::vector<int> slotsOf(const MapObject& figure) {
+        std::vector<int> slots;
+        for (const auto& title : *figure.getTitleNode()->getChildren()) slots.push_back(static_cast<engine::Node&>(*title).getTag());
+        return slots;
+    }
+    // One look or effect with its entries.
+    void writeList(const char* file, int id, std::initializer_list<std::pair<const char*, const char*>> entries) {
+        std::string text;
+        for (const auto& [key, value] : entries) text += fmt::format("<key>{}</key><string>{}</string>", key, value);
+        stage_.folder().write(fmt::format("common/ani/dat/{}.plist", file),
+                              fmt::format("<plist><dict><key>{}</key><dict>{}</dict></dict></plist>", id, text));
+    }
+};
+
+// Each field holds its position, counted from 1. The letters give the widths: byte, word, dword and text.
+VLDataTransStream numberedFields(std::string_view widths) {
+    VLDataTransStream message(0);
+    int position = 0;
+    for (const char width : widths) {
+        if (width == 'b') message.writeByte(++position);
+        if (width == 'w') message.writeShort(++position);
+        if (width == 'd') message.writeInt(++position);
+        if (width == 't') message.writeString(std::to_string(++position));
+    }
+    return message;
+}
+
+TEST(FigureRecords, HaveTheirFieldsInTheServersOrder) {
+    auto message = numberedFields("wddtbbwddb ddddwwbdbt wbbbbddwww dddtdwtddd wddddddddb bddtdbddbd ddbdttdddd wwd");
+    const auto hero = readRecord<__SRV_USER_INFO__>(message).value();
+    EXPECT_FALSE(message.hasMore());
+    EXPECT_THAT((std::array<long, 9>{hero.ucVipLevel, hero.dwEMoney, hero.nTiredness, hero.usElever, hero.wingsAniId,
+                                     hero.idHorsePhoto, hero.ucTribeWarRank, hero.dwCurrency17, hero.nMagicCardChips}),
+                ElementsAre(10, 11, 31, 41, 53, 58, 63, 73, 0));
+
+    message = numberedFields("ddddwwwwbw tdbbbdtdbb tbddddddwd dddtdbddbd bttd");
+    const auto player = readRecord<__SRV_PLAYER_INFO__>(message).value();
+    EXPECT_FALSE(message.hasMore());
+    EXPECT_THAT((std::array<long, 7>{player.usLevel, player.usPosY, player.ucProfession, player.wingsAniId,
+                                     player.szTribeName.toInt(), player.idHorsePhoto, player.nAdvanceLev}),
+                ElementsAre(5, 7, 13, 31, 34, 37, 44));
+
+    message = numberedFields("dddtwtddww wddtddwddd ddddddd");
+    const auto partner = readRecord<_Parter_Data>(message).value();
+    EXPECT_FALSE(message.hasMore());
+    EXPECT_THAT((std::array<long, 4>{partner.usLevel, partner.nHp, partner.idType, partner.dwMaxBillionExp}),
+                ElementsAre(5, 12, 20, 27));
+}
+
+TEST_F(Figures, LooksAreDecodedByTheirKind) {
+    const struct {
+        int look;
+        bool alternative;
+        std::array<int, 5> expected;  // sex, profession, race, group, index
+    } cases[] = {{112345, false, {1, 3, 5, 101000, 0}}, {122245, false, {1, 2, 5, 101000, 2}},
+                 {222245, true, {2, 2, 5, 102000, 0}},  {712345, false, {0, 0, 0, 7123, 0}},
+                 {812345, false, {0, 0, 0, 812345, 0}}, {312345, false, {}}};
+    for (const auto& [number, alternative, expected] : cases) {
+        const LookfaceObject& look = *LookfaceParser::getSingleton()->parser(number, alternative);
+        EXPECT_EQ((std::array<int, 5>{look.getRoleSex(), look.getRoleProfession(), look.getRoleRace(),
+                                      look.getAnimationGroupId(), look.getAnimationIndex()}),
+                  expected)
+            << number;
+    }
+}
+
+TEST_F(Figures, TheTwoListsNameFileAndAnimationInOppositeOrders) {
+    addAnimations(77, {88, 10});
+    writeList("VLLookface", 5, {{"101", "77_88"}, {"102", "1_2"}});
+    writeList("LookFace", 5, {{"0", "88_77"}});
+    VLLookfaceParser& actions = *VLLookfaceParser::getSingleton();
+    LookfaceParser& looks = *LookfaceParser::getSingleton();
+    actions.preLoadLookfaceDict();
+    looks.getLookFaceDict();
+
+    EXPECT_EQ(actions.getAnimationByLookfaceAndIndex(5, dirAction_Stand)->getGroupId(), 77);
+    EXPECT_EQ(actions.getAnimationByLookfaceAndIndex(5, dirAction_Move)->getGroupId(), 1100);
+    EXPECT_EQ(actions.getAnimationIdByLookfaceAndIndex(5, dirAction_Move), 0);
+    EXPECT_EQ(looks.getAnimationByLookFaceAndIndex(5)->getIdInGroup(), 88);
+    EXPECT_EQ(looks.getAnimationByLookFaceAndIndex(7701)->getIdInGroup(), 10);
+    EXPECT_EQ(looks.getAnimationByLookFaceAndIndex(6, 0, false), nullptr);
+}
+
+TEST_F(Figures, EffectsHaveSettingsAndDefaults) {
+    writeList("specialAniCfg", 8, {{"offset", "12050030"}, {"FPS", ""}, {"isChangeDir", "2"}, {"960scacle", "1.5_2"}});
+    run(R"(local looks = LookfaceParser:getSingleton()
+           looks:getAniOffserDict()
+           local offset, scale = looks:getOffSetPoint(8), looks:getEffectScaleValue(8)
+           assert(offset.x == 100 and offset.y == -60 and scale.x == 1.5 and scale.y == 2)
+           assert(looks:getEffectFPS(8) == 20 and not looks:isNeedChangeDir(8))
+           assert(looks:isNeedScale(8) and not looks:isNeedScale(9)))");
+    EXPECT_EQ(LookfaceParser::getSingleton()->getEffectScaleType(8), 1);
+}
+
+TEST_F(Figures, TitlesStackAndStandBesideEachOther) {
+    MapObject* figure = MapObject::newMapObject(1);
+    for (const int slot : {kNameTitle, kMarkTitle, kTribeTitle, kVipTitle, kTribeFlagTitle, kPhotoTitle})
+        figure->setTitle(box(40, 20), slot);
+    figure->setTitle(box(10, 10), kWizardTitle);
+    figure->setTitlePos(kWizardTitle, {-5, 3});
+    const auto placeOf = [&](int slot) { return figure->getTitleNode()->getChildByTag(slot)->getPosition() - Point{32, 0}; };
+
+    EXPECT_EQ(placeOf(kMarkTitle), (Point{0, 29}));
+    EXPECT_EQ(placeOf(kTribeTitle), (Point{0, 58}));
+    EXPECT_EQ(placeOf(kVipTitle), (Point{-20, 0}));
+    EXPECT_EQ(placeOf(kTribeFlagTitle), (Point{-20, 58}));
+    EXPECT_EQ(placeOf(kPhotoTitle), (Point{0, 98}));
+    EXPECT_EQ(placeOf(kWizardTitle), (Point{-10, 6}));
+
+    figure->removeTitle(kMarkTitle);
+    figure->setTitle(box(40, 20), kSwornTitle);
+    EXPECT_EQ(placeOf(kSwornTitle), (Point{0, 12}));
+    EXPECT_EQ(placeOf(kTribeTitle), (Point{0, 29 + 16}));
+}
+
+TEST_F(Figures, RisingTitlesAllDisappearAlsoWhenTheirTagsRunOut) {
+    for (int i = 0; i < 53; ++i) hero().addMoveTitle(box(10, 10));
+    stage_.wait(0.55F);
+    EXPECT_EQ(hero().getTitleNode()->getChildByTag(2050)->getPosition().y, 100);
+    stage_.wait(0.2F);
+    EXPECT_THAT(slotsOf(hero()), ElementsAre(kNameTitle));
+}
+
+TEST_F(Figures, APlayersRecordDecidesHisTitles) {
+    __SRV_PLAYER_INFO__ info = playerAt(2'000'000, 6, 6);
+    info.dwVipLevel = info.dwHonorPhoto = info.ucSynWarRank = info.ucCrossServerRank = 1;
+    info.nTitlePhoto = 1201;
+    info.szTribeName = "江东";
+    info.szSwornTitle = "一二三四五六七八九";
+    receive(makeMessage(_MSG_PLAYER, info));
+    const Player& player = *map().getPlayer(2'000'000);
+    EXPECT_THAT(slotsOf(player), ElementsAre(1, 3, 4, 5, 6, 7, 9, 10));
+    engine::Node* sworn = player.getTitleNode()->getChildByTag(kSwornTitle)->getChildByTag(kSwornLabelTag);
+    EXPECT_STREQ(static_cast<VLLabel*>(sworn)->getText(), "一二三四五六七");
+
+    GameCommonMsgRecive::getSingleton()->setMapInfo({.mapId = 1'080'500, .kind = MAPTYPE_BATTLE_DISABLE});
+    receive(makeMessage(_MSG_PLAYER, playerAt(2'000'000, 6, 6)));
+    EXPECT_THAT(slotsOf(player), ElementsAre(kNameTitle, kServerTitle));
+
+    for (const auto& [server, text] : {std::pair{9100, "99服"}, {5100, "100服"}, {901, "测试服"}, {612, "新112服"}, {7, "服"}})
+        EXPECT_STREQ(static_cast<VLLabel*>(serverTitle(server))->getText(), text);
+}
+
+TEST_F(Figures, MountWingsAndWeaponWalkAndTurnWithTheirRider) {
+    addAnimations(30, {301, 302});
+    addAnimations(40, {40, 41});
+    addAnimations(50, {5001, 5002});
+    change(kHeroId, USERATTRIB_WINGS, 40);
+    change(kHeroId, USERATTRIB_HORSE, 30);
+    const auto layers = [] {
+        std::vector<int> ids;
+        for (const auto* layer : {hero().getHorseAnimation(), hero().getWingsAnimation(), hero().getSuperWeaponAnimation()})
+            ids.push_back(!layer ? 0 : layer->getTransMirror() ? -layer->getIdInGroup() : layer->getIdInGroup());
+        return ids;
+    };
+    EXPECT_THAT(layers(), ElementsAre(301, 40, 0));
+
+    hero().moveToPoint(pointOfCell(1, 15));
+    change(kHeroId, USERATTRIB_SUPER_WEAPON, 50);
+    EXPECT_THAT(layers(), ElementsAre(-302, -41, -5002));
+    stage_.wait(3);
+    EXPECT_THAT(layers(), ElementsAre(-301, -40, -5001));
+    change(kHeroId, USERATTRIB_HORSE, 0);
+    EXPECT_EQ(hero().getHorseAnimation(), nullptr);
+}
+
+TEST(MountBudget, RefusesWhoTakesTheLastPlaceButNotWhoBringsNothingNew) {
+    MountBudget budget(3);
+    for (const auto& [horse, wings, isFull] :
+         {std::tuple{5, 7U, false}, {9, 0U, true}, {9, 7U, false}, {5, 8U, true}, {0, 0U, false}}) {
+        budget.count(horse, wings);
+        EXPECT_EQ(budget.isFull(), isFull) << horse << ' ' << wings;
+    }
+}
+
+TEST_F(Figures, AttributesAreCutToTheirFieldAndScriptsSeeTheOldValueFirst) {
+    listenFor({"refreshCurrencyInfo", "BattleStrengthen_saveCurPrestige", "BattleStrengthen_getNumberAction"});
+    run("info = Hero:getSingleton():getHeroInfo(); function MainInterface_DirExperienceBar() old = info.dwExp end");
+    receive(makeMessage(USERINFO_HERO, heroRecord()));
+    change(kHeroId, USERATTRIB_EXP, 30);
+    change(kHeroId, USERATTRIB_EXP, 50);
+    change(kHeroId, USERATTRIB_LEV, 300);
+    run("assert(old == 30 and info.dwExp == 50 and info.ucLevel == 44)");
+
+    change(kHeroId, USERATTRIB_PRESTIGE, 5);
+    EXPECT_EQ(calls(), "BattleStrengthen_saveCurPrestige refreshCurrencyInfo ");
+    change(kHeroId, USERATTRIB_PRESTIGE, 6);
+    EXPECT_EQ(calls(), "BattleStrengthen_saveCurPrestige BattleStrengthen_getNumberAction refreshCurrencyInfo ");
+
+    receive(makeMessage(_MSG_PLAYER, playerAt(2'000'000, 6, 6)));
+    change(2'000'000, USERATTRIB_LEV, 300);
+    change(2'000'000, USERATTRIB_MONEY, 1);
+    change(2'000'001, USERATTRIB_MONEY, 1);
+    EXPECT_EQ(map().getPlayer(2'000'000)->getPlayerInfo()->usLevel, 300);
+    EXPECT_EQ(hero().getMoney(), 0U);
+}
+
+TEST_F(Figures, PurgingTheHeroTwiceLeavesTheMapItsFigure) {
+    const engine::Weak<Hero> old = &hero();
+    run("info = Hero:getSingleton():getHeroInfo(); Hero:purgeSingleton(); Hero:purgeSingleton()");
+    stage_.wait(1.5F);
+    EXPECT_TRUE(old);
+    run("assert(Hero:getSingleton():getID() == -1 and Hero:getSingleton():getHorsePhotoId() == 0)");
+    map().clearData();
+    stage_.wait(0.1F);
+    EXPECT_NE(errorOf("return info.nID"), "");
+}
+
+TEST_F(Figures, PartnersAreSortedChangedAndRemoved) {
+    for (const auto& [id, level, type] : {std::tuple<int, std::uint16_t, unsigned>{1, 30, 1}, {2, 45, 2}, {3, 30, 3}, {4, 1, 4}, {5, 1, 5}, {6, 99, 5}})
+        receive(makeMessage(PartnerCommand::Add, _Parter_Data{.nID = id, .usLevel = level, .idType = type}));
+    receive(makeMessage(USERINFO_FORMATION, 4, 0, 0, 0, 0));
+    run("fifth = Hero:getSingleton():getPartner(5); fifth:setSortPos(100); Hero:getSingleton():sortPartnerData()");
+    std::vector<int> order;
+    for (const _Parter_Data& partner : hero().getPartnerData()) order.push_back(partner.nID);
+    EXPECT_THAT(order, ElementsAre(4, 5, 2, 3, 1));
+
+    receive(test::messageFromHex(_MSG_EUDEMONATTRIB, "05000000 01000000 04000000 70110100"));
+    run("assert(fifth.usLevel == 4464)");
+    receive(test::messageFromHex(_MSG_EUDEMON, "0100 05000000"));
+    EXPECT_EQ(hero().getPartnerWithPos(4), nullptr);
+    EXPECT_NE(errorOf("return fifth.usLevel"), "");
+}
+
+}  // namespace

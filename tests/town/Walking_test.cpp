@@ -1,0 +1,130 @@
+#include "MapObjects/Npc.h"
+#include "support/Bytes.h"
+#include "town/TownTest.h"
+
+namespace {
+
+using engine::Point;
+using test::hex;
+using test::hexOf;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+class Walking : public test::TownTest {
+protected:
+    void walkTo(int column, int row) {
+        map().onTouchAtMap(pointOfCell(column, row));
+        stage_.wait(3);
+    }
+    static void receiveExits(MapExits::Kind kind, std::vector<_MAPPORTAL_> exits) {
+        receive(makeMessage(_MSG_MAPPORTAL, MapExits{kind, std::move(exits)}));
+    }
+};
+
+TEST_F(Walking, IsReportedOnlyAfterAMove) {
+    stage_.wait(2);
+    EXPECT_THAT(sent(_MSG_WALK), IsEmpty());
+
+    walkTo(3, 6);
+    const auto reports = sent(_MSG_WALK);
+    ASSERT_THAT(reports, SizeIs(1));
+    EXPECT_EQ(hexOf(reports[0]), hex("41420f00 03 7800 f000"));
+}
+
+TEST_F(Walking, OtherPlayersFollowHundredthsOfCellsButTheHeroDoesNot) {
+    receive(makeMessage(_MSG_PLAYER, playerAt(1'000'002, 8, 10)));
+    receive(test::messageFromHex(_MSG_WALK, "42420f00 01 6400 c800"));
+    receive(test::messageFromHex(_MSG_WALK, "41420f00 01 6400 c800"));
+    stage_.wait(2);
+    EXPECT_EQ(map().getPlayer(1'000'002)->getPosition(), (Point{40.5F, 80.5F}));
+    EXPECT_TRUE(map().getPlayer(1'000'002)->getAnimation()->getTransMirror());
+    EXPECT_EQ(hero().getPosition(), pointOfCell(5, 5));
+}
+
+TEST_F(Walking, TheLaterOfTwoPortalsWithinTwoCellsIsTaken) {
+    listenFor({"GameCopyConstroller_showWnd"});
+    receive(test::messageFromHex(_MSG_MAPPORTAL, "00 02  07 0a 0c 0000  08 0a 0b 0000"));
+    receiveExits(MapExits::Kind::CopyEntrances, {{1, 7, 10, ""}});
+    walkTo(7, 10);
+    EXPECT_THAT(sent(_MSG_ACTION), IsEmpty());
+    EXPECT_EQ(calls(), "") << "copy entrances don't count beside portals";
+
+    walkTo(8, 10);
+    const auto actions = sent(_MSG_ACTION);
+    ASSERT_THAT(actions, SizeIs(1));
+    EXPECT_EQ(hexOf(actions[0]), hex("00000000 41420f00 0800 0a00 0100 08000000 8200"));
+
+    receiveExits(MapExits::Kind::Portals, {});
+    walkTo(7, 10);
+    EXPECT_EQ(calls(), "GameCopyConstroller_showWnd ");
+}
+
+TEST_F(Walking, TheBarrierPushesBackAndTheSoulStateSilencesOnePush) {
+    listenFor({"KickBackInSitu"});
+    hero().setCanNotPassPX(10);
+    hero().getHeroInfo()->dwEffect = 8;
+    hero().onKeepEffectChange();
+    for (const char* expected : {"", "KickBackInSitu "}) {
+        hero().setCurPos({401, 400});
+        hero().setPosition(Point{450, 400});
+        EXPECT_FALSE(hero().sendWalkMsg(1));
+        EXPECT_EQ(hero().getPosition(), (Point{301, 400}));
+        EXPECT_EQ(calls(), expected);
+    }
+}
+
+TEST_F(Walking, AFarNpcIsWalkedToAndSpokenToOnce) {
+    receive(makeMessage(_MSG_NPCINFO, npcAt(2001, 15, 10)));
+    map().callOnNpc(2001);
+    EXPECT_THAT(sent(_MSG_CASTTIME), IsEmpty());
+    stage_.wait(4);
+    const auto talks = sent(_MSG_CASTTIME);
+    ASSERT_THAT(talks, SizeIs(1));
+    EXPECT_EQ(hexOf(talks[0]), hex("01 d1070000 00000000 0f00 0a00 0000 0000"));
+}
+
+TEST_F(Walking, EndsBesideAnNpcWhoCannotBeReached) {
+    receive(makeMessage(_MSG_NPCINFO, npcAt(2001, 27, 1)));
+    map().callOnNpc(2001);
+    stage_.wait(6);
+    EXPECT_FALSE(hero().getIsWalk());
+    EXPECT_THAT(sent(_MSG_CASTTIME), IsEmpty());
+}
+
+TEST_F(Walking, ARouteOutlastsItsFirstLegAndTheMapLoad) {
+    listenFor({"GlobalFunction_onFindRoadEnd"});
+    receive(test::messageFromHex(_MSG_AUTOFINDROAD, "0200 02  a5420f00 0a 0c 01  08430f00 0c 0a 00  d1070000 00000000"));
+    stage_.wait(3);
+    const auto requests = sent(_MSG_AUTOFINDROAD);
+    ASSERT_THAT(requests, SizeIs(1));
+    EXPECT_EQ(hexOf(requests[0]), hex("0300 08430f00"));
+
+    enterMap(1'000'200);
+    receive(makeMessage(_MSG_NPCINFO, npcAt(2001, 12, 10)));
+    stage_.wait(4);
+    EXPECT_THAT(sent(_MSG_CASTTIME), SizeIs(1));
+    EXPECT_EQ(calls(), "GlobalFunction_onFindRoadEnd ");
+    EXPECT_FALSE(hero().getAutoWork());
+}
+
+TEST_F(Walking, ARouteOnAnotherMapAsksTheScriptsAndATapEndsIt) {
+    run("function WorldMapController_CutFigure() asked = LuaReCall:getSingleton():getuID() end");
+    receive(makeMessage(RouteCommand::Route, Route{{{1'000'207, 12, 10}}}));
+    EXPECT_EQ(number("asked"), 1'000'200);
+
+    walkTo(6, 6);
+    enterMap(1'000'200);
+    EXPECT_FALSE(hero().getAutoWork());
+}
+
+TEST_F(Walking, AMapLoadInTheMiddleOfAWalkLeavesTheHeroAbleToWalk) {
+    receive(makeMessage(_MSG_NPCINFO, npcAt(2001, 18, 15)));
+    map().callOnNpc(2001);
+    stage_.wait(0.2F);
+    enterMap(kMapId);
+    EXPECT_FALSE(hero().getIsWalk());
+    walkTo(2, 2);
+    EXPECT_EQ(hero().getPosition(), pointOfCell(2, 2));
+}
+
+}  // namespace
