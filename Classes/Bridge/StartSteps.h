@@ -2,6 +2,8 @@
 
 #include "Bridge/VLPay.h"
 
+#include <set>
+
 // What the statistics hear of the way from the start into the game.
 
 enum class StartStep {
@@ -37,6 +39,14 @@ enum class StartStep {
     GameServerFailed = 35,
     GameRequestBegins = 36,
     AuthorizationSent = 37,
+    HeroPlaced = 38,
+    SecondLoginStep = 39,
+    ThirdLoginStep = 40,
+    FourthLoginStep = 41,
+    LoginCompleted = 42,
+    MapLoadBegan = 43,
+    MapLoaded = 44,
+    NewHeroEntered = 45,
 };
 
 // The distributor's kit counts some of the same moments, under numbers of its own.
@@ -62,6 +72,12 @@ enum class KitEvent {
 
 inline void report(StartStep step, const VLEngine::VLString& text = {}) {
     VLPay::getSingleton()->StartStatisticsStartProcess(static_cast<int>(step), text.c_str());
+}
+
+// For the steps that come again with every map or login: only the first time counts.
+inline void reportOnce(StartStep step) {
+    static std::set<StartStep> reported;
+    if (reported.insert(step).second) report(step);
 }
 
 inline void report(KitEvent event, const VLEngine::VLString& text = {}) {

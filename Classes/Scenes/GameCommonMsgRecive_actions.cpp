@@ -5,6 +5,7 @@
 #include "Battle/Control/NBManager.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Bridge/StartSteps.h"
 #include "Core/Requests.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Upcalls.h"
@@ -15,7 +16,6 @@
 #include "Scenes/Login/LoginLogic.h"
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
-#include "engine/NotBuilt.h"
 
 using namespace VLEngine;
 
@@ -25,7 +25,7 @@ constexpr MapSet kMapsWhereFightersLeaveAtOnce =
     kinds(MAPTYPE_THROUGH_MAP | MAPTYPE_CALLBOSS_MAP | MAPTYPE_BOSS_MAP | MAPTYPE_CAMP_WAR);
 
 void sendHeroAction(ActionCode action) {
-    NOT_BUILT("a call from the map into another area");
+    sendActionPacket(static_cast<short>(action), Hero::getSingleton()->getID(), 0, 0, 0, 0);
 }
 
 void placeHero(engine::Point position) {
@@ -100,14 +100,14 @@ void GameCommonMsgRecive::processAction(VLDataTransStream& message) {
             return enterMap(*action);
         case actionGetItemSet:
             sendHeroAction(action297Login2);
-            return reportStartStepOnce(39);
+            return reportOnce(StartStep::SecondLoginStep);
         case actionLogin3:
             sendHeroAction(action297Login3);
-            return reportStartStepOnce(40);
+            return reportOnce(StartStep::ThirdLoginStep);
         case actionLogin4:
             sendHeroAction(action297Login4);
-            reportStartStepOnce(41);
-            return reportStartStepOnce(42);
+            reportOnce(StartStep::FourthLoginStep);
+            return reportOnce(StartStep::LoginCompleted);
         case actionLeaveMap:
             return removeRole(action->idUser);
         case actionKickBack:
@@ -120,8 +120,8 @@ void GameCommonMsgRecive::processAction(VLDataTransStream& message) {
 }
 
 void GameCommonMsgRecive::enterMap(const __SRV_ACTION_INFO__& action) {
-    reportStartStepOnce(38);
-    NOT_BUILT("a call from the map into another area");
+    reportOnce(StartStep::HeroPlaced);
+    LoginLogic::replaceOtherDataThread();
     placeHero(pointOfCell(action.usPosX, action.usPosY));
     sendHeroAction(actionEnterMapOK);
     setBattleTime();

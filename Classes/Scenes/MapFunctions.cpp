@@ -1,7 +1,6 @@
 #include "Scenes/MapFunctions.h"
 
 #include "Battle/Control/NBManager.h"
-#include "Bridge/VLPay.h"
 #include "Core/FormatText.h"
 #include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
@@ -45,11 +44,6 @@ MainInterface* mainInterface() {
 engine::Point pointOfCell(int column, int row) {
     const engine::Size cell = getCellSize();
     return {static_cast<float>(column) * cell.width, static_cast<float>(row) * cell.height};
-}
-
-void reportStartStepOnce(int step) {
-    static std::set<int> reported;
-    if (reported.insert(step).second) VLPay::getSingleton()->StartStatisticsStartProcess(step, "");
 }
 
 bool isUnLock(int feature) {

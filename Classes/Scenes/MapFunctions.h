@@ -14,9 +14,6 @@ MainInterface* mainInterface();
 // The top left corner of a cell, as a map point.
 engine::Point pointOfCell(int column, int row);
 
-// Tells the statistics of a step on the way into the game, the first time that the program gets there.
-void reportStartStepOnce(int step);
-
 // Whether the player has reached the feature with this number.
 bool isUnLock(int feature);
 // Whether the role fights beside the hero.

@@ -4,18 +4,61 @@
 #include "Data/LanguageTextParser.h"
 #include "MapObjects/Hero.h"
 #include "Scenes/MapLayer.h"
+#include "UI/Build.h"
+#include "UI/FrameWindow.h"
 #include "UI/Messages.h"
-#include "engine/NotBuilt.h"
+#include "Update/Api.h"
+#include "engine/Device.h"
+#include "engine/Director.h"
+
+using namespace VLEngine;
+
+namespace {
+
+// Returns null, after telling the player, when the window can't be made.
+UpdateWindowControllor* makeUpdateWindow() {
+    UpdateWindowControllor* window = UpdateWindowControllor::createUpdateWndCtrl(true);
+    if (!window) {
+        engine::messageBox(languageText("installing program error"), languageText("sorry"));
+        return nullptr;
+    }
+    centerOnScreen(window);
+    if (VLImage* background = addImage(window, "imgBK/img0004.jp", {.position = screenSize().middle(), .zOrder = -1})) {
+        const engine::Size screen = engine::director()->windowSize();
+        const engine::Size image = background->getContentSize();
+        background->setScale(screen.width / image.width, screen.height / image.height);
+    }
+    return window;
+}
+
+// The download starts when the window enters the scene. The frame below it takes all touches until the update
+// processor removes both.
+void showUpdateWindow(UpdateWindowControllor* window) {
+    VLNode* ui = runningUINode();
+    if (!ui) return;
+    FrameWindow* frame = FrameWindow::frameWnd();
+    frame->setContentSize(engine::director()->windowSize());
+    ui->addChild(frame, frame->getZOrder(), UpdateWindowControllor::kFrameTag);
+    ui->addChild(window, frame->getZOrder(), UpdateWindowControllor::kTag);
+}
+
+}  // namespace
 
 void MapLayer::showChangeFileConfirmationWin() {
     showConfirmationWindow(languageText("str9363"), WIN_YES, {this, &MapLayer::upDownloadChangeFile});
 }
 
-void MapLayer::upDownloadChangeFile(VLEngine::VLNode* question) {
-    NOT_BUILT("a call from the map into another area");
+void MapLayer::upDownloadChangeFile(VLNode* question) {
+    UpdateWindowControllor* window = makeUpdateWindow();
+    if (!window) return;
+    UpdateProcessor::getSingleton()->setIsInGamePackage(true);
+    showUpdateWindow(window);
 }
 
-void MapLayer::upDownloadStar(VLEngine::VLNode* question) {
+void MapLayer::upDownloadStar(VLNode* question) {
     Hero::getSingleton()->saveLevelFile();
-    NOT_BUILT("a call from the map into another area");
+    UpdateWindowControllor* window = makeUpdateWindow();
+    if (!window) return;
+    showUpdateWindow(window);
+    window->showLoadGame();
 }

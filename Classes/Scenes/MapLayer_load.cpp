@@ -11,6 +11,8 @@
 #include "Battle/Fighters/DynMaskRoleManager.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Bridge/StartSteps.h"
+#include "Chat/Api.h"
 #include "Core/FormatText.h"
 #include "Core/SceneFunctions.h"
 #include "Core/ScriptCalls.h"
@@ -22,7 +24,6 @@
 #include "Scenes/GameScene.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "Scenes/MainInterface.h"
-#include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
 #include "Scenes/SceneEffectManager.h"
 #include "Scenes/VLJoystick.h"
@@ -55,7 +56,7 @@ constexpr struct {
 // While a map loads, the player can touch nothing, and the chat holds its messages back.
 void setLoading(bool loading) {
     engine::director()->touches().setTouchesOn(!loading);
-    NOT_BUILT("a call from the map into another area");
+    ChatProcessor::getSingleton()->setLoadingMapIng(loading);
     VLActivityIndicator::getSingleton()->setShowAble(!loading);
     VLActivityIndicator::getSingleton()->close();
 }
@@ -73,7 +74,7 @@ bool MapLayer::launchMap(const char* fileId) {
     }
 
     if (isInGame()) callScript("loadMapBegin");
-    reportStartStepOnce(43);
+    reportOnce(StartStep::MapLoadBegan);
     clearData();
 
     Hero& hero = *Hero::getSingleton();
@@ -166,12 +167,12 @@ void MapLayer::didFinishLaunching() {
     else
         setUpBattle();
 
-    NOT_BUILT("a call from the map into another area");
-    NOT_BUILT("a call from the map into another area");
+    if (LoginLogic::getSingleton()->isBackFromGame()) callScript("FirstLoginVeiw_isFirstLogon");
+    ChatProcessor::getSingleton()->clearGMScrollMSG();
     battle.setMapLoadFinish(true);
     callScript("loadMapEnd");
     if (battle.getCheckMD5()) showChangeFileConfirmationWin();
-    reportStartStepOnce(44);
+    reportOnce(StartStep::MapLoaded);
 }
 
 // Elements that came during the load were placed without knowing the map.

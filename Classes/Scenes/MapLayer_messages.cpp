@@ -1,5 +1,6 @@
 // The messages that fill the map with players and NPCs, and those about the hero's own state.
 
+#include "Chat/Api.h"
 #include "Core/LuaReCall.h"
 #include "Core/Requests.h"
 #include "Core/SceneFunctions.h"
@@ -9,18 +10,17 @@
 #include "MapObjects/Hero.h"
 #include "MapObjects/Npc.h"
 #include "Protocol/UserInfoCommands.h"
+#include "Protocol/WindowTags.h"
 #include "Roles/Api.h"
 #include "Scenes/GameScene.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "Scenes/MapLayer.h"
-#include "engine/NotBuilt.h"
 #include "vlengine/VLMessageCenter.h"
 
 using namespace VLEngine;
 
 namespace {
 
-constexpr int kServerListWindowTag = 5002;
 constexpr int kSignPicturesWindow = 6010;
 
 constexpr ScriptRoute kUserInfoRoutes[] = {
@@ -102,7 +102,7 @@ void readChatPartner(VLDataTransStream& message) {
     std::uint16_t level = 0;
     if (!readFields(message, unused, name, id, level)) return;
     LuaReCall::getSingleton()->setText(name.c_str());
-    NOT_BUILT("a call from the map into another area");
+    ChatProcessor::getSingleton()->addHearInfo(id, name.c_str(), level, 2, 0);
 }
 
 }  // namespace
@@ -165,7 +165,7 @@ void MapLayer::processUserInfo(VLDataTransStream& message) {
         case USERINFO_HERO:
             return processHeroRecord(message);
         case USERINFO_CLOSE_SERVER_LIST:
-            return removeWindowCtrlByTag(kServerListWindowTag);
+            return removeWindowCtrlByTag(kServerListWindow);
         case USERINFO_LIFE_DATA:
         case USERINFO_OTHER_LIFE_DATA:
             return showLifeData(message);
@@ -208,7 +208,10 @@ void MapLayer::processHeroRecord(VLDataTransStream& message) {
     hero->setTag(hero->getID());
     hero->setSelectorOnClicked({this, &MapLayer::ignore});
 
-    NOT_BUILT("the request to enter the map");
+    if (VLDataTransThread* crossServer = LoginLogic::getSingleton()->getOtherDataThread())
+        sendActionPacketEx(actionEnterMap, hero->getID(), 0, 0, 0, 0, crossServer);
+    else
+        sendActionPacket(actionEnterMap, hero->getID(), 0, 0, 0, 0);
 }
 
 void MapLayer::processFormation(VLDataTransStream& message) {
