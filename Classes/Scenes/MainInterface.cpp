@@ -1,13 +1,11 @@
 #include "Scenes/MainInterface.h"
 
-#include "Chat/Api.h"
 #include "Core/FormatText.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Send.h"
 #include "Items/Api.h"
 #include "MapObjects/Hero.h"
 #include "MapObjects/Npc.h"
-#include "MoneyTree/Api.h"
 #include "Protocol/WindowTags.h"
 #include "Roles/Api.h"
 #include "Scenes/GameCommonMsgRecive.h"
@@ -16,6 +14,7 @@
 #include "ScriptSupport/ControllerFactory.h"
 #include "VLLabel.h"
 #include "VLNavigationController.h"
+#include "engine/NotBuilt.h"
 
 using namespace VLEngine;
 
@@ -73,9 +72,9 @@ void MainInterface::onClickSociety(int button) {
 
 void MainInterface::onClickChat(int button) {
     if (button == kSocietyChatButton)
-        openChatWindow(static_cast<ChatTab>(3));
+        NOT_BUILT("a call from the map into another area");
     else
-        openChatWindow();
+        NOT_BUILT("a call from the map into another area");
 }
 
 void MainInterface::onClickSkills(int button) {
@@ -83,7 +82,7 @@ void MainInterface::onClickSkills(int button) {
 }
 
 void MainInterface::onClickNormalWork(int button) {
-    MoneyTreeProcessor::getSingleton()->sendRequestField();
+    NOT_BUILT("a call from the map into another area");
 }
 
 void MainInterface::onClickVipBuyPower(int button) {

@@ -12,7 +12,6 @@
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Bridge/StartSteps.h"
-#include "Chat/Api.h"
 #include "Core/FormatText.h"
 #include "Core/SceneFunctions.h"
 #include "Core/ScriptCalls.h"
@@ -35,6 +34,7 @@
 #include "vlengine/VLDataTransThread.h"
 #include "vlengine/VLMessageCenter.h"
 #include "vlengine/VLPath.h"
+#include "engine/NotBuilt.h"
 
 using namespace VLEngine;
 
@@ -56,7 +56,7 @@ constexpr struct {
 // While a map loads, the player can touch nothing, and the chat holds its messages back.
 void setLoading(bool loading) {
     engine::director()->touches().setTouchesOn(!loading);
-    ChatProcessor::getSingleton()->setLoadingMapIng(loading);
+    NOT_BUILT("a call from the map into another area");
     VLActivityIndicator::getSingleton()->setShowAble(!loading);
     VLActivityIndicator::getSingleton()->close();
 }
@@ -168,7 +168,7 @@ void MapLayer::didFinishLaunching() {
         setUpBattle();
 
     if (LoginLogic::getSingleton()->isBackFromGame()) callScript("FirstLoginVeiw_isFirstLogon");
-    ChatProcessor::getSingleton()->clearGMScrollMSG();
+    NOT_BUILT("a call from the map into another area");
     battle.setMapLoadFinish(true);
     callScript("loadMapEnd");
     if (battle.getCheckMD5()) showChangeFileConfirmationWin();

@@ -1,6 +1,5 @@
 // The messages that fill the map with players and NPCs, and those about the hero's own state.
 
-#include "Chat/Api.h"
 #include "Core/LuaReCall.h"
 #include "Core/Requests.h"
 #include "Core/SceneFunctions.h"
@@ -16,6 +15,7 @@
 #include "Scenes/Login/LoginLogic.h"
 #include "Scenes/MapLayer.h"
 #include "vlengine/VLMessageCenter.h"
+#include "engine/NotBuilt.h"
 
 using namespace VLEngine;
 
@@ -102,7 +102,7 @@ void readChatPartner(VLDataTransStream& message) {
     std::uint16_t level = 0;
     if (!readFields(message, unused, name, id, level)) return;
     LuaReCall::getSingleton()->setText(name.c_str());
-    ChatProcessor::getSingleton()->addHearInfo(id, name.c_str(), level, 2, 0);
+    NOT_BUILT("a call from the map into another area");
 }
 
 }  // namespace
