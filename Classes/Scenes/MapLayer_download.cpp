@@ -23,7 +23,8 @@ UpdateWindowControllor* makeUpdateWindow() {
         return nullptr;
     }
     centerOnScreen(window);
-    if (VLImage* background = addImage(window, "imgBK/img0004.jp", {.position = screenSize().middle(), .zOrder = -1})) {
+    if (VLImage* background =
+            addImage(window, "imgBK/img0004.jp", {.position = screenSize().middle(), .zOrder = -1})) {
         const engine::Size screen = engine::director()->windowSize();
         const engine::Size image = background->getContentSize();
         background->setScale(screen.width / image.width, screen.height / image.height);

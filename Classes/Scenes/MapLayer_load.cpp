@@ -34,7 +34,6 @@
 #include "vlengine/VLDataTransThread.h"
 #include "vlengine/VLMessageCenter.h"
 #include "vlengine/VLPath.h"
-#include "engine/NotBuilt.h"
 
 using namespace VLEngine;
 

@@ -14,8 +14,8 @@
 #include "Scenes/GameScene.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "Scenes/MapLayer.h"
-#include "vlengine/VLMessageCenter.h"
 #include "engine/NotBuilt.h"
+#include "vlengine/VLMessageCenter.h"
 
 using namespace VLEngine;
 

@@ -1,6 +1,6 @@
 #include "gallery/GalleryScene.h"
 
-#include "App/AppDelegate.h"
+#include "Core/Upcalls.h"
 #include "VLActivityIndicator.h"
 #include "VLAnimationHelp.h"
 #include "VLImage.h"

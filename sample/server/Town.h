@@ -24,8 +24,8 @@ inline const MapInfo kFerry{.mapId = 1000200,
 constexpr Cell kTownSquare{12, 12};
 
 // The frame files of the one mount and the one pair of wings.
-constexpr std::int32_t kMount = 3001;
-constexpr std::uint32_t kWings = 4001;
+constexpr std::int32_t kMount = 6001;
+constexpr std::uint32_t kWings = 6101;
 
 // Sends the hero's record, on which the client asks to enter its first map.
 void sendHero(Session& session);

@@ -20,7 +20,9 @@ using testing::ElementsAre;
 class Figures : public test::TownTest {
 protected:
     static void change(int id, UserAttribute attribute, std::uint32_t value) {
-        receive(makeMessage(_MSG_USERATTRIB, UserAttributes{.id = id, .numbers = {{static_cast<std::uint32_t>(attribute), value}}}));
+        receive(makeMessage(
+            _MSG_USERATTRIB,
+            UserAttributes{.id = id, .numbers = {{static_cast<std::uint32_t>(attribute), value}}}));
     }
     static VLNode* box(float width, float height) {
         VLNode* node = VLNode::node();
@@ -29,15 +31,19 @@ protected:
     }
     static std::vector<int> slotsOf(const MapObject& figure) {
         std::vector<int> slots;
-        for (const auto& title : *figure.getTitleNode()->getChildren()) slots.push_back(static_cast<engine::Node&>(*title).getTag());
+        for (const auto& title : *figure.getTitleNode()->getChildren())
+            slots.push_back(static_cast<engine::Node&>(*title).getTag());
         return slots;
     }
     // One look or effect with its entries.
-    void writeList(const char* file, int id, std::initializer_list<std::pair<const char*, const char*>> entries) {
+    void writeList(const char* file, int id,
+                   std::initializer_list<std::pair<const char*, const char*>> entries) {
         std::string text;
-        for (const auto& [key, value] : entries) text += fmt::format("<key>{}</key><string>{}</string>", key, value);
-        stage_.folder().write(fmt::format("common/ani/dat/{}.plist", file),
-                              fmt::format("<plist><dict><key>{}</key><dict>{}</dict></dict></plist>", id, text));
+        for (const auto& [key, value] : entries)
+            text += fmt::format("<key>{}</key><string>{}</string>", key, value);
+        stage_.folder().write(
+            fmt::format("common/ani/dat/{}.plist", file),
+            fmt::format("<plist><dict><key>{}</key><dict>{}</dict></dict></plist>", id, text));
     }
 };
 
@@ -55,11 +61,13 @@ VLDataTransStream numberedFields(std::string_view widths) {
 }
 
 TEST(FigureRecords, HaveTheirFieldsInTheServersOrder) {
-    auto message = numberedFields("wddtbbwddb ddddwwbdbt wbbbbddwww dddtdwtddd wddddddddb bddtdbddbd ddbdttdddd wwd");
+    auto message =
+        numberedFields("wddtbbwddb ddddwwbdbt wbbbbddwww dddtdwtddd wddddddddb bddtdbddbd ddbdttdddd wwd");
     const auto hero = readRecord<__SRV_USER_INFO__>(message).value();
     EXPECT_FALSE(message.hasMore());
-    EXPECT_THAT((std::array<long, 9>{hero.ucVipLevel, hero.dwEMoney, hero.nTiredness, hero.usElever, hero.wingsAniId,
-                                     hero.idHorsePhoto, hero.ucTribeWarRank, hero.dwCurrency17, hero.nMagicCardChips}),
+    EXPECT_THAT((std::array<long, 9>{hero.ucVipLevel, hero.dwEMoney, hero.nTiredness, hero.usElever,
+                                     hero.wingsAniId, hero.idHorsePhoto, hero.ucTribeWarRank,
+                                     hero.dwCurrency17, hero.nMagicCardChips}),
                 ElementsAre(10, 11, 31, 41, 53, 58, 63, 73, 0));
 
     message = numberedFields("ddddwwwwbw tdbbbdtdbb tbddddddwd dddtdbddbd bttd");
@@ -111,7 +119,8 @@ TEST_F(Figures, TheTwoListsNameFileAndAnimationInOppositeOrders) {
 }
 
 TEST_F(Figures, EffectsHaveSettingsAndDefaults) {
-    writeList("specialAniCfg", 8, {{"offset", "12050030"}, {"FPS", ""}, {"isChangeDir", "2"}, {"960scacle", "1.5_2"}});
+    writeList("specialAniCfg", 8,
+              {{"offset", "12050030"}, {"FPS", ""}, {"isChangeDir", "2"}, {"960scacle", "1.5_2"}});
     run(R"(local looks = LookfaceParser:getSingleton()
            looks:getAniOffserDict()
            local offset, scale = looks:getOffSetPoint(8), looks:getEffectScaleValue(8)
@@ -127,7 +136,9 @@ TEST_F(Figures, TitlesStackAndStandBesideEachOther) {
         figure->setTitle(box(40, 20), slot);
     figure->setTitle(box(10, 10), kWizardTitle);
     figure->setTitlePos(kWizardTitle, {-5, 3});
-    const auto placeOf = [&](int slot) { return figure->getTitleNode()->getChildByTag(slot)->getPosition() - Point{32, 0}; };
+    const auto placeOf = [&](int slot) {
+        return figure->getTitleNode()->getChildByTag(slot)->getPosition() - Point{32, 0};
+    };
 
     EXPECT_EQ(placeOf(kMarkTitle), (Point{0, 29}));
     EXPECT_EQ(placeOf(kTribeTitle), (Point{0, 58}));
@@ -166,7 +177,8 @@ TEST_F(Figures, APlayersRecordDecidesHisTitles) {
     receive(makeMessage(_MSG_PLAYER, playerAt(2'000'000, 6, 6)));
     EXPECT_THAT(slotsOf(player), ElementsAre(kNameTitle, kServerTitle));
 
-    for (const auto& [server, text] : {std::pair{9100, "99服"}, {5100, "100服"}, {901, "测试服"}, {612, "新112服"}, {7, "服"}})
+    for (const auto& [server, text] :
+         {std::pair{9100, "99服"}, {5100, "100服"}, {901, "测试服"}, {612, "新112服"}, {7, "服"}})
         EXPECT_STREQ(static_cast<VLLabel*>(serverTitle(server))->getText(), text);
 }
 
@@ -178,8 +190,11 @@ TEST_F(Figures, MountWingsAndWeaponWalkAndTurnWithTheirRider) {
     change(kHeroId, USERATTRIB_HORSE, 30);
     const auto layers = [] {
         std::vector<int> ids;
-        for (const auto* layer : {hero().getHorseAnimation(), hero().getWingsAnimation(), hero().getSuperWeaponAnimation()})
-            ids.push_back(!layer ? 0 : layer->getTransMirror() ? -layer->getIdInGroup() : layer->getIdInGroup());
+        for (const auto* layer :
+             {hero().getHorseAnimation(), hero().getWingsAnimation(), hero().getSuperWeaponAnimation()})
+            ids.push_back(!layer                    ? 0
+                          : layer->getTransMirror() ? -layer->getIdInGroup()
+                                                    : layer->getIdInGroup());
         return ids;
     };
     EXPECT_THAT(layers(), ElementsAre(301, 40, 0));
@@ -203,8 +218,10 @@ TEST(MountBudget, RefusesWhoTakesTheLastPlaceButNotWhoBringsNothingNew) {
 }
 
 TEST_F(Figures, AttributesAreCutToTheirFieldAndScriptsSeeTheOldValueFirst) {
-    listenFor({"refreshCurrencyInfo", "BattleStrengthen_saveCurPrestige", "BattleStrengthen_getNumberAction"});
-    run("info = Hero:getSingleton():getHeroInfo(); function MainInterface_DirExperienceBar() old = info.dwExp end");
+    listenFor(
+        {"refreshCurrencyInfo", "BattleStrengthen_saveCurPrestige", "BattleStrengthen_getNumberAction"});
+    run("info = Hero:getSingleton():getHeroInfo(); function MainInterface_DirExperienceBar() old = "
+        "info.dwExp end");
     receive(makeMessage(USERINFO_HERO, heroRecord()));
     change(kHeroId, USERATTRIB_EXP, 30);
     change(kHeroId, USERATTRIB_EXP, 50);
@@ -214,7 +231,8 @@ TEST_F(Figures, AttributesAreCutToTheirFieldAndScriptsSeeTheOldValueFirst) {
     change(kHeroId, USERATTRIB_PRESTIGE, 5);
     EXPECT_EQ(calls(), "BattleStrengthen_saveCurPrestige refreshCurrencyInfo ");
     change(kHeroId, USERATTRIB_PRESTIGE, 6);
-    EXPECT_EQ(calls(), "BattleStrengthen_saveCurPrestige BattleStrengthen_getNumberAction refreshCurrencyInfo ");
+    EXPECT_EQ(calls(),
+              "BattleStrengthen_saveCurPrestige BattleStrengthen_getNumberAction refreshCurrencyInfo ");
 
     receive(makeMessage(_MSG_PLAYER, playerAt(2'000'000, 6, 6)));
     change(2'000'000, USERATTRIB_LEV, 300);
@@ -236,10 +254,16 @@ TEST_F(Figures, PurgingTheHeroTwiceLeavesTheMapItsFigure) {
 }
 
 TEST_F(Figures, PartnersAreSortedChangedAndRemoved) {
-    for (const auto& [id, level, type] : {std::tuple<int, std::uint16_t, unsigned>{1, 30, 1}, {2, 45, 2}, {3, 30, 3}, {4, 1, 4}, {5, 1, 5}, {6, 99, 5}})
+    for (const auto& [id, level, type] : {std::tuple<int, std::uint16_t, unsigned>{1, 30, 1},
+                                          {2, 45, 2},
+                                          {3, 30, 3},
+                                          {4, 1, 4},
+                                          {5, 1, 5},
+                                          {6, 99, 5}})
         receive(makeMessage(PartnerCommand::Add, _Parter_Data{.nID = id, .usLevel = level, .idType = type}));
     receive(makeMessage(USERINFO_FORMATION, 4, 0, 0, 0, 0));
-    run("fifth = Hero:getSingleton():getPartner(5); fifth:setSortPos(100); Hero:getSingleton():sortPartnerData()");
+    run("fifth = Hero:getSingleton():getPartner(5); fifth:setSortPos(100); "
+        "Hero:getSingleton():sortPartnerData()");
     std::vector<int> order;
     for (const _Parter_Data& partner : hero().getPartnerData()) order.push_back(partner.nID);
     EXPECT_THAT(order, ElementsAre(4, 5, 2, 3, 1));

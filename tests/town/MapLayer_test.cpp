@@ -32,13 +32,15 @@ using testing::IsEmpty;
 class Map : public test::TownTest {
 protected:
     static int shownPlayers() {
-        return static_cast<int>(std::ranges::count_if(
-            *map().getArrayOfPlayer(), [](const auto& each) { return static_cast<Player&>(*each).getIsVisibled(); }));
+        return static_cast<int>(std::ranges::count_if(*map().getArrayOfPlayer(), [](const auto& each) {
+            return static_cast<Player&>(*each).getIsVisibled();
+        }));
     }
 };
 
 TEST_F(Map, ABattleHidesTheTownAndTheNextTownBringsItBack) {
-    listenFor({"loadMapBegin", "showUnlockMainBtn", "MainInterface_hideBtnOnCutMap", "loadMapEnd", "ArenaController_openWnd"});
+    listenFor({"loadMapBegin", "showUnlockMainBtn", "MainInterface_hideBtnOnCutMap", "loadMapEnd",
+               "ArenaController_openWnd"});
     VLWindowController* arena = VLWindowController::controllerWithWindow(VLWindow::window());
     arena->setTag(1012);
     getCurentSceneNavigationController()->addWindowController(arena);
@@ -52,11 +54,14 @@ TEST_F(Map, ABattleHidesTheTownAndTheNextTownBringsItBack) {
     EXPECT_FALSE(runningUINode()->getIsVisible());
 
     // The server places the hero before the town has loaded.
-    receive(makeMessage(_MSG_MAPINFO, MapInfo{.mapId = kMapId, .fileId = kMapFile, .kind = MAPTYPE_BATTLE_DISABLE}));
+    receive(makeMessage(_MSG_MAPINFO,
+                        MapInfo{.mapId = kMapId, .fileId = kMapFile, .kind = MAPTYPE_BATTLE_DISABLE}));
     placeHero(9, 12);
     engine::finishAsyncWork();
     stage_.wait(0.1F);
-    EXPECT_EQ(calls(), "loadMapBegin showUnlockMainBtn MainInterface_hideBtnOnCutMap ArenaController_openWnd loadMapEnd ");
+    EXPECT_EQ(
+        calls(),
+        "loadMapBegin showUnlockMainBtn MainInterface_hideBtnOnCutMap ArenaController_openWnd loadMapEnd ");
     EXPECT_EQ(map().getNewBattleManager(), nullptr);
     EXPECT_EQ(hero().getPosition(), pointOfCell(9, 12));
     EXPECT_TRUE(hero().getIsVisibled() && runningUINode()->getIsVisible() && map().getuse());
@@ -100,8 +105,9 @@ TEST_F(Map, LobbiesAreKnownByTheirIds) {
     for (const auto& [id, isTown, expected] : cases) {
         receiver.setMapInfo({.mapId = id, .kind = isTown ? MAPTYPE_BATTLE_DISABLE : MAPTYPE_ARENA});
         std::string flags;
-        for (const bool flag : {receiver.getIsPvpMap(), receiver.getIsPeakPvpMap(), receiver.getIsPvpTribeWarMap(),
-                                receiver.getIsKfYanWuMap(), receiver.getIsSworn_friends_pvpTribeWarMap()})
+        for (const bool flag :
+             {receiver.getIsPvpMap(), receiver.getIsPeakPvpMap(), receiver.getIsPvpTribeWarMap(),
+              receiver.getIsKfYanWuMap(), receiver.getIsSworn_friends_pvpTribeWarMap()})
             flags += flag ? '1' : '0';
         EXPECT_EQ(flags, expected) << id;
     }
@@ -109,7 +115,8 @@ TEST_F(Map, LobbiesAreKnownByTheirIds) {
 
 TEST_F(Map, ShowsThePlayersNearTheHeroFirstAndDropsFarOnes) {
     receive(makeMessage(_MSG_PLAYER, playerAt(2'000'000, 80, 12)));
-    for (std::uint32_t i = 1; i <= 40; ++i) receive(makeMessage(_MSG_PLAYER, playerAt(2'000'000 + i, i == 20 ? 6 : 15, 7)));
+    for (std::uint32_t i = 1; i <= 40; ++i)
+        receive(makeMessage(_MSG_PLAYER, playerAt(2'000'000 + i, i == 20 ? 6 : 15, 7)));
     EXPECT_EQ(shownPlayers(), 5);
     map().showPlayer(100);
     EXPECT_EQ(shownPlayers(), 30);
@@ -141,12 +148,14 @@ TEST_F(Map, AMarkMayComeBeforeItsNpcAndASecondRecordChangesNothing) {
 
 TEST_F(Map, UnlockedFeaturesKeepTheirFlagCountDownAndEndForScriptsToo) {
     listenFor({"setIsResetLookFalse", "updateUnlockBtns", "delUnlockBtn"});
-    const Message unlock = messageFromHex(_MSG_USERINFO, "2500 01 3400 0100 02000000 03 010041 00000000 0000 04000000 05000000");
+    const Message unlock =
+        messageFromHex(_MSG_USERINFO, "2500 01 3400 0100 02000000 03 010041 00000000 0000 04000000 05000000");
     receive(unlock);
     run("entry = getMapLayer():getUnlockInfoWithType(52); getMapLayer():setMainBtnFlag(52, 7)");
     receive(unlock);
     EXPECT_EQ(calls(), "setIsResetLookFalse updateUnlockBtns updateUnlockBtns ");
-    run("assert(entry.byFlag == 7 and entry.nPhoto == 2 and entry.nNum == 5 and entry.szName:value() == 'A')");
+    run("assert(entry.byFlag == 7 and entry.nPhoto == 2 and entry.nNum == 5 and entry.szName:value() == "
+        "'A')");
 
     receive(messageFromHex(_MSG_USERINFO, "6b00 3400 ffffffff 01 03000000 09000000 04000000 02000000"));
     stage_.wait(2.1F);
@@ -178,7 +187,8 @@ TEST_F(Map, AnswersTicksAndLoginSteps) {
     receive(messageFromHex(_MSG_TICK, "0f000000 63000000 07000000"));
     EXPECT_EQ(hexOf(sent(_MSG_TICK).at(0)), hex("0f000000 e7030000 07000000"));
 
-    for (const auto& [step, answer] : {std::pair<std::uint16_t, int>{138, 270}, {139, 271}, {140, 272}, {137, 105}}) {
+    for (const auto& [step, answer] :
+         {std::pair<std::uint16_t, int>{138, 270}, {139, 271}, {140, 272}, {137, 105}}) {
         receive(makeMessage(_MSG_ACTION, __SRV_ACTION_INFO__{.usAction = step}));
         EXPECT_EQ(readRecord<__SRV_ACTION_INFO__>(sent(_MSG_ACTION).at(0))->usAction, answer);
     }
@@ -192,7 +202,8 @@ TEST_F(Map, AMessageThatIsCutShortChangesNothing) {
         makeMessage(USERINFO_HERO, stranger),
         makeMessage(USERINFO_UNLOCK, counted<std::uint8_t>(unlocks)),
         makeMessage(USERINFO_FORMATION, 1, 2, 3, 4, 5),
-        makeMessage(_MSG_USERATTRIB, UserAttributes{.id = kHeroId, .numbers = {{USERATTRIB_MONEY, 77}, {1, 1}}}),
+        makeMessage(_MSG_USERATTRIB,
+                    UserAttributes{.id = kHeroId, .numbers = {{USERATTRIB_MONEY, 77}, {1, 1}}}),
         makeMessage(_MSG_PLAYER, playerAt(2'000'000, 6, 6)),
         makeMessage(_MSG_NPCINFO, npcAt(2001, 6, 6)),
         makeMessage(_MSG_MAPPORTAL, MapExits{.exits = {{1, 2, 3, "a"}, {4, 5, 6, "b"}}}),
@@ -283,8 +294,9 @@ TEST_F(Questions, AreAnsweredByTheirCode) {
         std::uint8_t code;
         bool yes;
         const char* sent;
-    } cases[] = {{21, true, "0700 01 09000000"},   {21, false, "0700 14 09000000"}, {111, true, "0700 01 09000000"},
-                 {111, false, "0700 70 09000000"}, {5, true, "0700 05 09000000"},   {5, false, ""}};
+    } cases[] = {{21, true, "0700 01 09000000"},  {21, false, "0700 14 09000000"},
+                 {111, true, "0700 01 09000000"}, {111, false, "0700 70 09000000"},
+                 {5, true, "0700 05 09000000"},   {5, false, ""}};
     for (const auto& [code, yes, expected] : cases) {
         ask(7, code);
         EXPECT_EQ(answer(yes), hex(expected)) << +code << yes;
@@ -323,7 +335,8 @@ protected:
 
     Joystick() {
         engine::Image::blank(80, 80).savePng((stage_.folder() / "pad.png").c_str());
-        VLJoystick* joystick = VLJoystick::getJoystickWithImage(nullptr, (stage_.folder() / "pad.png").c_str());
+        VLJoystick* joystick =
+            VLJoystick::getJoystickWithImage(nullptr, (stage_.folder() / "pad.png").c_str());
         joystick->setSelectorOnTouchesBegan({heard_.get(), &Listener::onMoved});
         joystick->setSelectorOnTouchesEnded({heard_.get(), &Listener::onEnded});
         runningUINode()->addChild(joystick);

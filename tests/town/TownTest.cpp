@@ -65,7 +65,8 @@ void TownTest::receive(const Message& message) {
 }
 
 void TownTest::enterMap(std::uint32_t id, std::uint32_t kind, std::uint32_t templateId) {
-    receive(makeMessage(_MSG_MAPINFO, MapInfo{.mapId = id, .fileId = kMapFile, .kind = kind, .templateId = templateId}));
+    receive(makeMessage(_MSG_MAPINFO,
+                        MapInfo{.mapId = id, .fileId = kMapFile, .kind = kind, .templateId = templateId}));
     engine::finishAsyncWork();
     stage_.wait(0.05F);
 }
@@ -81,7 +82,8 @@ void TownTest::placeHero(int column, int row) {
 std::vector<TownTest::Message> TownTest::sent(MessageId id) {
     send(makeMessage(_MSG_INTERNAL, true));
     std::vector<Message> found;
-    for (Message next = server_.receive(); next.hasId() && next.getId() != _MSG_INTERNAL; next = server_.receive())
+    for (Message next = server_.receive(); next.hasId() && next.getId() != _MSG_INTERNAL;
+         next = server_.receive())
         if (next.getId() == id) found.push_back(next);
     return found;
 }
@@ -106,7 +108,8 @@ void TownTest::addAnimations(int file, std::initializer_list<int> ids) {
             "<key>{}</key><dict><key>box</key><string>64 64</string><key>frames</key>"
             "<dict><key>0</key><string>waiting.png 0 0 64 64 0 0</string></dict></dict>",
             id);
-    stage_.folder().write(fmt::format("common/ani/plist/{}.plist", file), "<plist><dict>" + entries + "</dict></plist>");
+    stage_.folder().write(fmt::format("common/ani/plist/{}.plist", file),
+                          "<plist><dict>" + entries + "</dict></plist>");
     VLEngine::VLAnimationFactory::getSingleton()->reloadConfig();
 }
 

@@ -31,7 +31,8 @@ protected:
 
     // The message is handled at once.
     static void receive(const Message& message);
-    void enterMap(std::uint32_t id, std::uint32_t kind = MAPTYPE_BATTLE_DISABLE, std::uint32_t templateId = 1);
+    void enterMap(std::uint32_t id, std::uint32_t kind = MAPTYPE_BATTLE_DISABLE,
+                  std::uint32_t templateId = 1);
     static void placeHero(int column, int row);
     // The messages with this id that the client has sent since the last call; others are dropped.
     std::vector<Message> sent(MessageId id);

@@ -93,7 +93,8 @@ TEST_F(Walking, EndsBesideAnNpcWhoCannotBeReached) {
 
 TEST_F(Walking, ARouteOutlastsItsFirstLegAndTheMapLoad) {
     listenFor({"GlobalFunction_onFindRoadEnd"});
-    receive(test::messageFromHex(_MSG_AUTOFINDROAD, "0200 02  a5420f00 0a 0c 01  08430f00 0c 0a 00  d1070000 00000000"));
+    receive(test::messageFromHex(_MSG_AUTOFINDROAD,
+                                 "0200 02  a5420f00 0a 0c 01  08430f00 0c 0a 00  d1070000 00000000"));
     stage_.wait(3);
     const auto requests = sent(_MSG_AUTOFINDROAD);
     ASSERT_THAT(requests, SizeIs(1));
