@@ -1,0 +1,244 @@
+// From the home page into the town, and back when something goes wrong.
+#include "support/Device.h"
+#include "Protocol/LoginRecords.h"
+#include "Protocol/WindowTags.h"
+#include "support/Files.h"
+#include "support/Journey.h"
+
+#include <filesystem>
+
+namespace {
+
+using sample::Service;
+using std::string;
+
+constexpr const char* kLost = "与服务器的连接已断开";
+
+class Login : public test::Journey {
+protected:
+    void waitForTown() {
+        player.waitUntil("the town", [&] { return isPlaying(); });
+        wait(0.5F);
+    }
+    bool isPlaying() {
+        return player.script("return getRunningScene():getTag()") == "2";
+    }
+    // The server button appears once a login is saved.
+    void openServerList() {
+        player.logIn();
+        player.start();
+        player.reachHomePage();
+        player.tap("桃源渡口");
+        player.waitForWindow(kServerListWindow);
+    }
+    void fill(engine::Point field, const string& text) {
+        player.tap(field);
+        player.type(text);
+        player.type("\n");
+        wait(0.3F);
+    }
+};
+
+TEST_F(Login, TheNextStartShowsAccountAndServer) {
+    player.reachHomePage();
+    EXPECT_FALSE(player.sees("sample"));
+    player.logIn();
+    player.start();
+    player.reachHomePage();
+    EXPECT_TRUE(player.sees("sample"));
+    EXPECT_TRUE(player.sees("桃源渡口"));
+    EXPECT_TRUE(player.looksLike("login-home"));
+    player.logIn();
+}
+
+TEST_F(Login, APlayerPicksAServerAndALine) {
+    openServerList();
+    player.tap("竞技专区");
+    EXPECT_TRUE(player.sees("竞技擂台"));
+    EXPECT_FALSE(player.sees("赤壁烟波"));
+    player.tap("1-8区");
+    EXPECT_TRUE(player.looksLike("login-servers"));
+    player.tap("隆中草庐");
+    player.waitFor("服务器正在维护");
+    wait(4);
+
+    player.tap("9-10区");
+    player.tap("赤壁烟波");
+    player.waitFor("选择线路");
+    EXPECT_TRUE(player.looksLike("login-lines"));
+    forgetSent();
+    player.tap("2线");
+    waitForTown();
+    EXPECT_TRUE(serverSaid("sample logged in on s09"));
+    EXPECT_EQ(readRecord<GameLogin>(sent(_MSG_CONNECT).at(0))->line, 1);
+
+    player.start();
+    player.reachHomePage();
+    player.tap("赤壁烟波 2线");
+    player.waitForWindow(kServerListWindow);
+    player.tapWidget("5002-1080");
+    player.waitFor("选择线路");
+}
+
+TEST_F(Login, ARefusalLeadsToTheLoginWindowAndAnotherServer) {
+    openServerList();
+    player.tap("1-8区");
+    player.tap("长坂秋风");
+    player.waitFor("服务器已满");
+    forgetSent();
+    player.tap("确定");
+    player.waitForWindow(kLoginWindow);
+    wait(1);
+    EXPECT_TRUE(sent(_MSG_ACCOUNT_LOGIN).empty());
+    EXPECT_TRUE(player.looksLike("login-window"));
+
+    player.tapWidget("5001-9");
+    player.waitForWindow(kServerListWindow);
+    player.tapWidget("5002-5-50");
+    waitForTown();
+}
+
+TEST_F(Login, ANewPlayerRegistersAndCreatesARole) {
+    constexpr engine::Point kAccountField{480, 446};
+    constexpr engine::Point kPasswordField{480, 300};
+    player.reachHomePage();
+    player.tapWidget("7008-21");
+    player.waitForWindow(kRegisterWindow);
+    player.tapWidget("5003-21");
+    EXPECT_TRUE(player.sees("帐号不能为空"));
+    fill(kAccountField, "second");
+    player.tapWidget("5003-21");
+    EXPECT_FALSE(player.sees("帐号不能为空"));
+    EXPECT_TRUE(player.sees("密码不能为空"));
+    fill(kPasswordField, "open-sesame");
+    EXPECT_FALSE(player.sees("open-sesame"));
+    EXPECT_TRUE(player.looksLike("login-registration"));
+    player.tapWidget("5003-21");
+    player.waitFor("这个帐号已被注册");
+    wait(4);
+    fill(kAccountField, "2");
+    player.tapWidget("5003-21");
+    player.waitFor("帐号注册成功");
+    wait(4);
+    EXPECT_FALSE(player.hasWindow(kRegisterWindow));
+    EXPECT_EQ(player.script("return LoginLogic:getSingleton():getLoginInfo().strAccName:c_str()"), "second2");
+
+    player.tapWidget("7008-5");
+    player.waitForWindow(kCreateRoleWindow);
+    player.tapWidget("5004-5");
+    player.waitFor("温如月");
+    wait(1);
+    EXPECT_TRUE(player.looksLike("login-role"));
+    forgetSent();
+    player.tapWidget("5004-1");
+    wait(0.1F);
+    EXPECT_TRUE(sent(_MSG_NEW_ROLE).empty()) << "the first role is closed";
+
+    player.tapWidget("5004-2107");
+    for (int i = 0; i < 3; ++i) player.pressBackspace();
+    player.tapWidget("5004-2112");
+    player.waitFor("请先给角色起个名字");
+    wait(4);
+    player.tapWidget("5004-2107");
+    player.type("Arin");
+    player.tapWidget("5004-2112");
+    player.waitFor("这个名字已经有人用了");
+    wait(4);
+    player.tapWidget("5004-2108");
+    player.waitFor("柳含烟");
+    player.tapWidget("5004-2112");
+    waitForTown();
+    EXPECT_TRUE(player.sees("柳含烟"));
+    EXPECT_EQ(player.session().hero().info.dwLookFace, 121010U);
+    EXPECT_EQ(player.session().hero().info.ucProfession, 3);
+
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(player.folder() / "files"))
+        EXPECT_TRUE(entry.is_directory() || test::contentOf(entry).find("open-sesame") == string::npos) << entry;
+    EXPECT_EQ(player.log().find("open-sesame"), string::npos);
+    player.start();
+    player.logIn();
+    EXPECT_EQ(player.session().hero().name(), "柳含烟");
+}
+
+TEST_F(Login, ALostConnectionLeadsHomeAndOneTapLeadsBack) {
+    player.logIn();
+    player.session().close();
+    player.waitForWindow(kLoginHomeWindow);
+    EXPECT_TRUE(player.sees(kLost));
+    wait(5);
+    EXPECT_FALSE(isPlaying()) << "nobody asked to log in again";
+    player.logIn();
+    EXPECT_EQ(player.session().hero().name(), "Arin");
+}
+
+TEST_F(Login, AServerThatHangsUpOnTheWayBackIsReportedToo) {
+    player.logIn();
+    player.session().close();
+    player.waitForWindow(kLoginHomeWindow);
+    wait(4);
+    server.on(Service::Account, _MSG_ACCOUNT_LOGIN, [](sample::Session& session, auto&) { session.close(); });
+    player.tapWidget("7008-5");
+    player.waitFor(kLost, 1);
+}
+
+TEST_F(Login, SomeBuildsDemandTheAgreement) {
+    player.start();
+    player.ask([] { test::setJavaProperty("game.name", "game_9416"); });
+    player.reachHomePage();
+    player.tapWidget("7008-5");
+    player.waitFor("请先同意用户协议");
+    wait(4);
+    player.tapWidget("7008-50-51");
+    EXPECT_TRUE(player.looksLike("login-agreement"));
+    player.logIn();
+}
+
+enum class Fault { Refuses, StaysSilent, ClosesInAMessage, AnswersNonsense, AnswersTooShort };
+
+class FailingServer : public Login, public testing::WithParamInterface<std::tuple<Service, Fault>> {
+protected:
+    void breakServer(Service service, Fault fault) {
+        if (fault == Fault::Refuses) return server.listener(service).close();
+        const MessageId requests[] = {_MSG_UPDATE, _MSG_ACCOUNT_LOGIN, _MSG_CONNECT};
+        const MessageId replies[] = {_MSG_UPDATE, _MSG_LOGINBACK, _MSG_NEW_ROLE};
+        const auto index = static_cast<std::size_t>(service);
+        server.on(service, requests[index], [fault, reply = replies[index]](sample::Session& session, auto&) {
+            const auto sendRaw = [&](std::string_view bytes) { session.socket().send(std::as_bytes(std::span(bytes))); };
+            if (fault == Fault::AnswersNonsense) sendRaw("HTTP/1.1 400 Bad Request\r\n\r\n");
+            if (fault == Fault::AnswersTooShort) session.send(makeMessage(reply, std::uint8_t{1}));
+            if (fault != Fault::ClosesInAMessage) return;
+            sendRaw({"\x40\0\0\0\x1c", 5});
+            session.close();
+        });
+    }
+};
+
+TEST_P(FailingServer, GivesOneMessageAndAWayOn) {
+    const auto [service, fault] = GetParam();
+    const bool takesTheTimeout = fault == Fault::StaysSilent || fault == Fault::AnswersTooShort;
+    tolerate("was cut short");
+    breakServer(service, fault);
+    if (service == Service::Update) {
+        player.start();
+        player.waitFor("未能取得更新", takesTheTimeout ? 40 : 10);
+        player.tap("跳过更新");
+        return player.logIn();
+    }
+
+    player.reachHomePage();
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        player.tapWidget("7008-5");
+        player.waitFor(kLost, takesTheTimeout ? 31 : 1);
+        const string texts = player.shownTexts();
+        EXPECT_EQ(texts.find(kLost), texts.rfind(kLost));
+        wait(4);
+        ASSERT_FALSE(player.sees(kLost));
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, FailingServer,
+                         testing::Combine(testing::Values(Service::Update, Service::Account, Service::Game),
+                                          testing::Values(Fault::Refuses, Fault::StaysSilent, Fault::ClosesInAMessage,
+                                                          Fault::AnswersNonsense, Fault::AnswersTooShort)));
+
+}  // namespace

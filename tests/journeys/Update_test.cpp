@@ -1,0 +1,281 @@
+// From the first start to the home page, with and without packages.
+#include "server/Update.h"
+
+#include "Update/UpdateProcessor.h"
+#include "engine/Director.h"
+#include "server/Http.h"
+#include "support/BuildPaths.h"
+#include "support/Files.h"
+#include "support/Journey.h"
+
+#include <fmt/format.h>
+
+#include <filesystem>
+
+namespace {
+
+namespace fs = std::filesystem;
+using sample::kUpdatePackage;
+using std::string;
+using Files = std::vector<std::pair<string, string>>;
+
+constexpr const char* kVersionFile = "common/UIResource_HD/version.ini";
+constexpr const char* kOldGreeting = "青山不改";
+constexpr const char* kNewGreeting = "更新已毕";
+constexpr const char* kFailed = "未能取得更新";
+
+const Files kVersion101 = {{kVersionFile, "resVer 101"}, {"common/lua/greeting.lua", "GREETING = '更新已毕'"}};
+
+class Update : public test::Journey {
+protected:
+    Update() {
+        server.on(sample::Service::Update, _MSG_UPDATE,
+                  [this](sample::Session& session, auto&) { session.send(makeMessage(UpdateReply::Resources, offer)); });
+    }
+
+    void putSigned(const string& name, const string& archive) {
+        const test::TemporaryFolder folder;
+        const string command = fmt::format("openssl dgst -sha256 -sign {}/sample/update/private.pem -out {} {}",
+                                           test::buildFolder, folder / "sig", folder.write("zip", archive));
+        ASSERT_EQ(std::system(command.c_str()), 0);
+        web.put(name, archive);
+        web.put(name + ".sig", test::contentOf(folder / "sig"));
+    }
+    void acceptOffer() {
+        player.start();
+        player.tap("立即更新");
+    }
+    void expectHomePage(int version, const char* greeting) {
+        player.reachHomePage();
+        EXPECT_TRUE(player.sees(fmt::format("资源版本 {}", version))) << player.shownTexts();
+        EXPECT_TRUE(player.sees(greeting));
+        EXPECT_FALSE(fs::exists(player.folder() / "update.download"));
+    }
+    void expectOldVersionStarts() {
+        player.start();
+        player.tap("以后再说");
+        expectHomePage(100, kOldGreeting);
+    }
+    void tapAndExpectTheEnd(const string& button) {
+        player.tap(button);
+        EXPECT_TRUE(engine::director()->hasEnded());
+    }
+    void skipFirstInstall() { player.folder().write("files/installed1966", "1"); }
+
+    __MSG_UpdateInfo offer = sample::offerPackage(server);
+    sample::WebServer& web = server.state<sample::WebServer>();
+};
+
+TEST_F(Update, OnlyTheFirstStartUnpacks) {
+    offer = sample::emptyOffer(server);
+    player.start();
+    player.waitFor("正在解压资源");
+    expectHomePage(100, kOldGreeting);
+    ASSERT_EQ(sent(_MSG_UPDATE).size(), 1U);
+    EXPECT_EQ(readRecord<UpdateRequest>(sent(_MSG_UPDATE)[0])->lastReport, "1");
+
+    fs::remove(player.folder() / "common/srv.ini");
+    player.start();
+    player.reachHomePage();
+    EXPECT_FALSE(fs::exists(player.folder() / "common/srv.ini"));
+    EXPECT_EQ(readRecord<UpdateRequest>(sent(_MSG_UPDATE).at(1))->lastReport, "0  ");
+}
+
+TEST_F(Update, APackageIsDeclinedThenAcceptedAndFetchedOnce) {
+    expectOldVersionStarts();
+    player.start();
+    player.waitFor("是否现在下载");
+    EXPECT_TRUE(player.looksLike("update-question"));
+    player.tap("立即更新");
+    player.waitFor("正在下载");
+    EXPECT_TRUE(player.seesWidget("888-5555"));
+    player.savePicture("update-download");
+    expectHomePage(101, kNewGreeting);
+
+    player.start();
+    expectHomePage(101, kNewGreeting);
+    EXPECT_EQ(web.requestCount(kUpdatePackage), 1);
+}
+
+TEST_F(Update, SeveralMandatoryPackagesComeInOrderWithoutAQuestion) {
+    putSigned("a.zip", test::zipArchive(kVersion101));
+    putSigned("b.zip", test::zipArchive({{kVersionFile, "resVer 102"}}));
+    offer.packages = {"a.zip", "b.zip"};
+    offer.resourceVersion = 102;
+    offer.isMandatory = true;
+    expectHomePage(102, kNewGreeting);
+}
+
+TEST_F(Update, AFailedDownloadCanBeTriedAgain) {
+    offer.packages = {kUpdatePackage, "missing.zip"};
+    acceptOffer();
+    player.waitFor(kFailed);
+    EXPECT_EQ(web.requestCount("missing.zip"), 3);
+    EXPECT_TRUE(player.looksLike("update-failed"));
+
+    putSigned("last.zip", test::zipArchive({{kVersionFile, "resVer 102"}}));
+    offer.packages = {"last.zip"};
+    offer.resourceVersion = 102;
+    player.tap("重试");
+    player.tap("立即更新");
+    expectHomePage(102, kNewGreeting);
+}
+
+TEST_F(Update, WhatFailsItsChecksIsNeverUnpacked) {
+    const string archive = test::zipArchive(kVersion101);
+    web.put("unsigned.zip", archive);
+    putSigned("changed.zip", test::zipArchive({{kVersionFile, "resVer 101"}}));
+    web.put("changed.zip", archive);
+    web.put("long.zip", archive);
+    web.put("long.zip.sig", string(5000, 'x'));
+    putSigned("sub/folder.zip", archive);
+
+    for (const char* name : {"unsigned.zip", "changed.zip", "long.zip", "sub/folder.zip"}) {
+        SCOPED_TRACE(name);
+        offer.packages = {name};
+        acceptOffer();
+        player.tap("跳过更新");
+        expectHomePage(100, kOldGreeting);
+    }
+    EXPECT_EQ(web.requestCount("sub/folder.zip"), 0);
+
+    offer.baseAddress = fmt::format("file://{}/sample/update/", test::buildFolder);
+    offer.packages = {kUpdatePackage};
+    acceptOffer();
+    tapAndExpectTheEnd("退出");
+}
+
+TEST_F(Update, ABrokenArchiveLeavesTheOldVersionWhole) {
+    const string whole = test::zipArchive(kVersion101);
+    Files leaving = kVersion101;
+    leaving.emplace_back("../outside", "x");
+    Files clashing = kVersion101;
+    clashing.emplace_back("common/table", "a file in place of a folder");
+
+    for (const string& archive : {whole.substr(0, whole.size() / 2), test::zipArchive(leaving), test::zipArchive(clashing)}) {
+        putSigned(kUpdatePackage, archive);
+        acceptOffer();
+        player.waitFor("资源解压失败");
+        tapAndExpectTheEnd("退出");
+        expectOldVersionStarts();
+    }
+}
+
+TEST_F(Update, APackageCannotReplaceTheKey) {
+    putSigned(kUpdatePackage, test::zipArchive({{kVersionFile, "resVer 101"},
+                                                {"common/update_key.pem", "gone"},
+                                                {"newSrv.ini", server.clientSettings() + R"("UpdatePublicKey" = "")"}}));
+    acceptOffer();
+    expectHomePage(101, kOldGreeting);
+
+    const string next = test::zipArchive({{kVersionFile, "resVer 102"}});
+    offer.resourceVersion = 102;
+    web.put(kUpdatePackage, next);
+    acceptOffer();
+    player.waitFor(kFailed);
+    putSigned(kUpdatePackage, next);
+    player.tap("重试");
+    player.tap("立即更新");
+    expectHomePage(102, kOldGreeting);
+}
+
+TEST_F(Update, AnUpdateThatIsKilledInAnyFrameIsDoneAgain) {
+    test::Player& victim = other();
+    victim.folder().write("files/installed1966", "1");
+    const auto isInstalled = [&] { return fs::exists(victim.folder() / kVersionFile); };
+    int frames = 0;
+    for (; !isInstalled() && frames < 20; ++frames) {
+        victim.start();
+        victim.tap("立即更新");
+        for (int frame = 0; frame < frames; ++frame) runFrame();
+        victim.kill();
+    }
+    EXPECT_GT(frames, 2);
+    victim.reachHomePage();
+    EXPECT_TRUE(victim.sees("资源版本 101"));
+    EXPECT_TRUE(victim.sees(kNewGreeting));
+}
+
+TEST_F(Update, TooLittleStorageEndsTheGameAndFreesTheSpace) {
+    offer.totalKB = 2'000'000'000;
+    acceptOffer();
+    player.waitFor("存储空间不足，更新需要 3906250 MB");
+    EXPECT_FALSE(fs::exists(player.folder() / "update.download"));
+    tapAndExpectTheEnd("退出");
+    expectOldVersionStarts();
+}
+
+TEST_F(Update, LevelPackagesComeUpToThePlayersLevelAndOnlyOnce) {
+    offer = sample::emptyOffer(server);
+    player.folder().write("files/Player_level_info", string("\x28\0\0\0", 4));
+    player.folder().write("common/levelUpdata.ini", "[all]\nclienttype=game\naddr=" + web.baseAddress() +
+                                                        "\n30=l30.zip 1\n40=l40.zip 1\n50=l50.zip 1\n");
+    for (const string name : {"l30", "l40", "l50"}) putSigned(name + ".zip", test::zipArchive({{name, "x"}}));
+    player.reachHomePage();
+    player.start();
+    player.reachHomePage();
+    EXPECT_TRUE(fs::exists(player.folder() / "l30"));
+    EXPECT_EQ(web.requestCount("l40.zip"), 1);
+    EXPECT_EQ(web.requestCount("l50.zip"), 0);
+}
+
+TEST_F(Update, ANewClientMayBeDeclined) {
+    server.on(sample::Service::Update, _MSG_UPDATE, [](sample::Session& session, auto&) {
+        session.send(makeMessage(UpdateReply::NewClient, ClientOffer{.address = "http://127.0.0.1/client"}));
+    });
+    player.start();
+    player.waitFor("发现新的客户端");
+    player.tap("取消");
+    expectHomePage(100, kOldGreeting);
+}
+
+TEST_F(Update, AnInstallerPackageComesFromExternalStorage) {
+    const test::TemporaryFolder card;
+    player.folder().write("newSrv.ini", server.clientSettings() + fmt::format(R"("AndroidSDPathEx" = "{}")", card / ""));
+    offer.installerPackage = string("http://127.0.0.1/") + kUpdatePackage;
+    player.start();
+    player.waitFor("是否现在下载");
+    const fs::path built = fs::path(test::buildFolder) / "sample/update";
+    const string signature = string(kUpdatePackage) + ".sig";
+
+    fs::copy(built / kUpdatePackage, card.path());
+    UpdateProcessor::getSingleton()->pcUpdate();
+    player.waitFor("没有找到可用的安装包");
+    for (const string& file : {string(kUpdatePackage), signature}) fs::copy(built / file, card.path());
+    UpdateProcessor::getSingleton()->pcUpdate();
+    expectHomePage(101, kNewGreeting);
+    EXPECT_EQ(web.requestCount(kUpdatePackage), 0);
+}
+
+TEST_F(Update, TheVersionNotesOpenDuringPlay) {
+    offer = sample::emptyOffer(server);
+    player.logIn();
+    player.askSteward({"系统", "版本说明"});
+    player.waitFor("渡口新到一批货物");
+    player.savePicture("update-notes");
+    player.tap("关闭");
+    wait(0.1F);
+    EXPECT_FALSE(player.sees("渡口新到一批货物"));
+}
+
+TEST_F(Update, APackageFetchedDuringPlayEndsTheGame) {
+    skipFirstInstall();
+    const string texts = test::contentOf(fs::path(test::buildFolder) / "sample/resources/common/zh-cn.ini");
+    player.folder().write("common/zh-cn.ini", texts + fmt::format("\n\"str0010\" = \"{}late.zip\"\n", web.baseAddress()));
+    player.start();
+    player.tap("以后再说");
+    player.logIn();
+
+    player.script("getMapLayer():showChangeFileConfirmationWin()");
+    player.tap("确定");
+    player.waitFor(kFailed);
+    putSigned("late.zip", test::zipArchive(kVersion101));
+    player.tap("重试");
+    player.waitFor("资源已修复");
+    EXPECT_FALSE(player.seesWidget("888"));
+    EXPECT_EQ(server.players().size(), 1U);
+    EXPECT_EQ(web.requestCount(kUpdatePackage), 0) << "the declined offer stays declined";
+    tapAndExpectTheEnd("确定");
+}
+
+}  // namespace
