@@ -182,8 +182,7 @@ TEST_F(Login, AServerThatHangsUpOnTheWayBackIsReportedToo) {
 }
 
 TEST_F(Login, SomeBuildsDemandTheAgreement) {
-    player.start();
-    player.ask([] { test::setJavaProperty("game.name", "game_9416"); });
+    test::setJavaProperty("game.name", "game_9416");
     player.reachHomePage();
     player.tapWidget("7008-5");
     player.waitFor("请先同意用户协议");

@@ -30,8 +30,6 @@ string bytesOf(const VLDataTransStream& message) {
 
 class LoginMessages : public testing::Test {
 protected:
-    LoginMessages() { setenv("XDG_DATA_HOME", (stage.folder() / "user").c_str(), 1); }
-
     void expectSent(int id, const char* bytes) {
         const VLDataTransStream message = server.receive();
         EXPECT_EQ(message.getId(), id);

@@ -15,8 +15,6 @@ using std::string;
 
 class SavedFiles : public testing::Test {
 protected:
-    SavedFiles() { setenv("XDG_DATA_HOME", (stage.folder() / "user").c_str(), 1); }
-
     static string savedAccounts() {
         string names;
         for (const auto logins = readSavedLogins(); const auto& login : *logins) names += login.strAccName.str();

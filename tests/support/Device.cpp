@@ -39,6 +39,8 @@ void callShellClass(const char* method) {
     env->DeleteLocalRef(shell);
 }
 
+}  // namespace
+
 void setJavaProperty(const char* name, const std::string& value) {
     JNIEnv* env = java();
     jclass system = env->FindClass("java/lang/System");
@@ -47,8 +49,6 @@ void setJavaProperty(const char* name, const std::string& value) {
     env->CallStaticObjectMethod(system, set, env->NewStringUTF(name), env->NewStringUTF(value.c_str()));
     checkJava();
 }
-
-}  // namespace
 
 Device::Device(const Settings& settings) : stage_(settings.size, settings.folder) {
     current_ = this;

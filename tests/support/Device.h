@@ -12,6 +12,9 @@
 
 namespace test {
 
+// Sets one of the desktop shell's system properties, such as the application's name, "game.name".
+void setJavaProperty(const char* name, const std::string& value);
+
 // The whole game as it runs on one phone: library and desktop shell, on a stage. A process holds one at a
 // time. Journeys reach it through Player::ask().
 class Device {

@@ -15,7 +15,7 @@ public final class vlCmwap {
 
     /** Distributors' builds carry a tag such as "_UBZ" in this name, which changes how the library logs in. */
     public static String getAppName() {
-        return "game";
+        return System.getProperty("game.name", "game");
     }
 
     public static int isEmulator() {
