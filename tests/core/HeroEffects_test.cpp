@@ -1,6 +1,6 @@
 #include "MapObjects/HeroEffects.h"
 
-#include "App/AppDelegate.h"
+#include "Core/Upcalls.h"
 #include "VLAnimationNode.h"
 #include "core/Animations.h"
 #include "support/DrawnMap.h"

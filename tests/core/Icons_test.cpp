@@ -1,6 +1,6 @@
 #include "UI/Icons.h"
 
-#include "App/AppDelegate.h"
+#include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "UI/RichText.h"

@@ -1,4 +1,4 @@
-#include "App/AppDelegate.h"
+#include "Core/Upcalls.h"
 #include "Core/SceneFunctions.h"
 #include "ScriptSupport/FileTransport.h"
 #include "ScriptSupport/ScriptDataParser.h"

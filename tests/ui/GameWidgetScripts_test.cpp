@@ -1,4 +1,4 @@
-#include "App/AppDelegate.h"
+#include "Core/Upcalls.h"
 #include "Chat/BlackList.h"
 #include "support/WidgetScriptTest.h"
 

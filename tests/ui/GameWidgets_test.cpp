@@ -1,4 +1,4 @@
-#include "App/AppDelegate.h"
+#include "Core/Upcalls.h"
 #include "DesignUnits.h"
 #include "ScriptSupport/ControllerFactory.h"
 #include "UI/ActionNode.h"

@@ -1,6 +1,6 @@
 #include "VLActivityIndicator.h"
 
-#include "App/AppDelegate.h"
+#include "Core/Upcalls.h"
 #include "VLButton.h"
 #include "engine/Director.h"
 #include "engine/Scene.h"

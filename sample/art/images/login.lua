@@ -54,37 +54,13 @@ for number, status in pairs {[1097] = {"维", GRAY}, [1100] = {"畅", GREEN}, [1
 end
 
 -- Role creation.
-
--- A standing figure in a long robe; the weapon is a path in the figure's box of 300 by 400.
-local function portrait(role)
-    local hair = role.isWoman and "M118 76Q112 28 150 28T182 76Q192 130 178 168L168 70Q150 52 132 70L122 168Q108 130 118 76Z"
-        or "M121 70Q120 34 142 34Q138 12 150 12T158 34Q180 34 179 70Q168 52 150 50T121 70Z"
-    return glow {300, 400, color = role.color, opacity = 0.6} .. drawing(300, 400, fill([[
-        <ellipse cx="150" cy="386" rx="92" ry="10" fill="$5" opacity=".5"/>
-        <path d="$4" fill="none" stroke="$6" stroke-width="6" stroke-linecap="round" stroke-linejoin="round"/>
-        <g stroke="$5" stroke-width="2.5" stroke-linejoin="round">
-        <path d="M112 118Q78 150 58 250Q84 272 110 250ZM188 118Q222 150 242 250Q216 272 190 250Z" fill="$2"/>
-        <path d="M134 104L110 118L114 210Q96 300 84 380Q150 394 216 380Q204 300 186 210L190 118L166 104Z" fill="$1"/>
-        <path d="M134 104L150 150L166 104Z" fill="$7"/>
-        <path d="M113 196H187V218H160L166 320H146L142 218H113Z" fill="$6"/>
-        <ellipse cx="150" cy="74" rx="26" ry="32" fill="#e8cfae"/><path d="$3" fill="$5"/>
-        <path d="M136 76h9M155 76h9M146 93h8" fill="none" stroke-linecap="round"/></g>]],
-        downwards(lighter(role.color, 0.15), darker(role.color, 0.35)), darker(role.color, 0.2), hair, role.weapon, NIGHT, GOLD, PAPER))
-end
-
 local ROLES = {
-    {"拳师", color = BRONZE, weapon = "M70 262a12 12 0 1 0 1 0M230 262a12 12 0 1 0 1 0",
-        files = {"5.0/begin/newcj0004.png", "5.0/begin/newcj0003.png", "5.0/begin/newcj0002.png"}},
-    {"剑客", color = BLUE, weapon = "M226 280L274 70M218 240L252 248",
-        files = {"img/img7088.png", "2.0/begin/new00929.png", "2.0/begin/new00934.png"}},
-    {"枪将", color = RED, weapon = "M246 384V60L236 48L246 8L256 48L246 60",
-        files = {"img/img7089.png", "2.0/begin/new00930.png", "2.0/begin/new00935.png"}},
-    {"谋士", color = TEAL, weapon = "M232 250L222 176Q262 160 286 200ZM232 250L254 174",
-        files = {"2.0/begin/new00942.png", "2.0/begin/new00931.png", "2.0/begin/new00936.png"}},
-    {"弓手", color = GREEN, isWoman = true, weapon = "M238 110Q310 230 238 350Z",
-        files = {"img/img7090.png", "2.0/begin/new00932.png", "2.0/begin/new00937.png"}},
-    {"舞姬", color = PURPLE, isWoman = true, weapon = "M62 252Q6 200 40 150T30 70M238 252Q294 290 260 330T280 380",
-        files = {"img/img7091.png", "2.0/begin/new00933.png", "2.0/begin/new00938.png"}},
+    {"拳师", look = 171010, color = BRONZE, files = {"5.0/begin/newcj0004.png", "5.0/begin/newcj0003.png", "5.0/begin/newcj0002.png"}},
+    {"剑客", look = 111010, color = BLUE, files = {"img/img7088.png", "2.0/begin/new00929.png", "2.0/begin/new00934.png"}},
+    {"枪将", look = 131010, color = RED, files = {"img/img7089.png", "2.0/begin/new00930.png", "2.0/begin/new00935.png"}},
+    {"谋士", look = 151010, color = TEAL, files = {"2.0/begin/new00942.png", "2.0/begin/new00931.png", "2.0/begin/new00936.png"}},
+    {"侠女", look = 121010, color = GREEN, files = {"img/img7090.png", "2.0/begin/new00932.png", "2.0/begin/new00937.png"}},
+    {"舞姬", look = 141010, color = PURPLE, files = {"img/img7091.png", "2.0/begin/new00933.png", "2.0/begin/new00938.png"}},
 }
 
 -- A hanging banner with the role's name, written downwards.
@@ -97,7 +73,7 @@ end
 local pennants = {}
 for i, role in ipairs(ROLES) do
     pennants[i] = blank {80, 360} .. pennant(role, darker(role.color, 0.6))
-    image(role.files[1], portrait(role))
+    image(role.files[1], glow {360, 400, color = role.color, opacity = 0.6} .. figure {360, 400, role.look})
     -- The plate comes to rest 80 pixels left of the layout.
     image(role.files[2], drawing(460, 76, placed(160, 0, banner {300, 76, role[1], color = role.color}.body)))
     image(role.files[3], pennant(role, role.color) .. panel {80, 360, opacity = 0, border = GOLD})
