@@ -13,11 +13,11 @@ namespace {
 
 // The newest comes first and the test server last. All of them are the one game server.
 const std::vector<__NEWSERVER_INFO__> kServers = {
-    {"桃源渡口", "s10", ServerStatus::Free, 1},  {"赤壁烟波", "s09", ServerStatus::Busy, 2},
-    {"长坂秋风", "s08", ServerStatus::Full, 1},  {"竞技擂台", "s07", ServerStatus::Free, 1},
+    {"桃源渡口", "s10", ServerStatus::Free, 1},   {"赤壁烟波", "s09", ServerStatus::Busy, 2},
+    {"长坂秋风", "s08", ServerStatus::Full, 1},   {"竞技擂台", "s07", ServerStatus::Free, 1},
     {"隆中草庐", "s06", ServerStatus::Closed, 1}, {"官渡晓月", "s05", ServerStatus::Busy, 1},
-    {"白帝彩云", "s04", ServerStatus::Free, 1},  {"剑阁细雨", "s03", ServerStatus::Free, 1},
-    {"铜雀春深", "s02", ServerStatus::Busy, 1},  {"虎牢雄关", "s01", ServerStatus::Busy, 1},
+    {"白帝彩云", "s04", ServerStatus::Free, 1},   {"剑阁细雨", "s03", ServerStatus::Free, 1},
+    {"铜雀春深", "s02", ServerStatus::Busy, 1},   {"虎牢雄关", "s01", ServerStatus::Busy, 1},
     {"先行体验", "test", ServerStatus::Free, 1},
 };
 
@@ -27,7 +27,8 @@ constexpr std::uint16_t kRefusal = 2104;
 
 void answer(Session& session, std::uint16_t type, const VLEngine::VLString& text) {
     const VLEngine::VLString nobody;
-    session.send(makeMessage(_MSG_TALK, 0, type, std::uint16_t{0}, 0, nobody, nobody, text, std::uint16_t{0}));
+    session.send(
+        makeMessage(_MSG_TALK, 0, type, std::uint16_t{0}, 0, nobody, nobody, text, std::uint16_t{0}));
 }
 
 void refuseLogin(Session& session, const VLEngine::VLString& reason) {
@@ -61,7 +62,8 @@ void sendServerList(Session& session, Message& /*request*/) {
     constexpr int kPageSize = 8;
     const int total = static_cast<int>(kServers.size());
     for (int first = 0; first < total; first += kPageSize) {
-        const std::vector page(kServers.begin() + first, kServers.begin() + std::min(first + kPageSize, total));
+        const std::vector page(kServers.begin() + first,
+                               kServers.begin() + std::min(first + kPageSize, total));
         session.send(makeMessage(_MSG_SERVER_LIST, ServerListPage{1, total, first, page}));
     }
 }
@@ -86,7 +88,8 @@ void proposeName(Session& session, std::uint8_t sex) {
     constexpr const char* kMaleNames[] = {"沈听风", "陆远舟", "顾长川", "江行之", "叶知秋"};
     constexpr const char* kFemaleNames[] = {"苏晚晴", "林疏影", "温如月", "柳含烟", "白芷"};
     const std::size_t index = session.state<ProposedNames>().count++ % std::size(kMaleNames);
-    session.send(makeMessage(_MSG_NEW_ROLE, NewRoleName{0, sex, (sex == kFemale ? kFemaleNames : kMaleNames)[index]}));
+    session.send(
+        makeMessage(_MSG_NEW_ROLE, NewRoleName{0, sex, (sex == kFemale ? kFemaleNames : kMaleNames)[index]}));
 }
 
 void admit(Session& session, Message& message) {
@@ -107,7 +110,9 @@ void answerNameRequest(Session& session, Message& message) {
 void createRole(Session& session, Message& message) {
     const auto role = readRecord<_CreateRolePackData>(message);
     if (!role || !session.account() || session.isPlaying()) return;
-    const auto hasName = [&](const Account& account) { return account.hero && account.hero->name() == role->name.str(); };
+    const auto hasName = [&](const Account& account) {
+        return account.hero && account.hero->name() == role->name.str();
+    };
     if (std::ranges::any_of(session.server().accounts().all(), hasName))
         return answer(session, kRefusal, "这个名字已经有人用了");
     Accounts::addHero(*session.account(), role->name, role->look, role->profession);

@@ -1,7 +1,7 @@
 // From the home page into the town, and back when something goes wrong.
-#include "support/Device.h"
 #include "Protocol/LoginRecords.h"
 #include "Protocol/WindowTags.h"
+#include "support/Device.h"
 #include "support/Files.h"
 #include "support/Journey.h"
 
@@ -20,9 +20,7 @@ protected:
         player.waitUntil("the town", [&] { return isPlaying(); });
         wait(0.5F);
     }
-    bool isPlaying() {
-        return player.script("return getRunningScene():getTag()") == "2";
-    }
+    bool isPlaying() { return player.script("return getRunningScene():getTag()") == "2"; }
     // The server button appears once a login is saved.
     void openServerList() {
         player.logIn();
@@ -153,7 +151,8 @@ TEST_F(Login, ANewPlayerRegistersAndCreatesARole) {
     EXPECT_EQ(player.session().hero().info.ucProfession, 3);
 
     for (const auto& entry : std::filesystem::recursive_directory_iterator(player.folder() / "files"))
-        EXPECT_TRUE(entry.is_directory() || test::contentOf(entry).find("open-sesame") == string::npos) << entry;
+        EXPECT_TRUE(entry.is_directory() || test::contentOf(entry).find("open-sesame") == string::npos)
+            << entry;
     EXPECT_EQ(player.log().find("open-sesame"), string::npos);
     player.start();
     player.logIn();
@@ -202,7 +201,9 @@ protected:
         const MessageId replies[] = {_MSG_UPDATE, _MSG_LOGINBACK, _MSG_NEW_ROLE};
         const auto index = static_cast<std::size_t>(service);
         server.on(service, requests[index], [fault, reply = replies[index]](sample::Session& session, auto&) {
-            const auto sendRaw = [&](std::string_view bytes) { session.socket().send(std::as_bytes(std::span(bytes))); };
+            const auto sendRaw = [&](std::string_view bytes) {
+                session.socket().send(std::as_bytes(std::span(bytes)));
+            };
             if (fault == Fault::AnswersNonsense) sendRaw("HTTP/1.1 400 Bad Request\r\n\r\n");
             if (fault == Fault::AnswersTooShort) session.send(makeMessage(reply, std::uint8_t{1}));
             if (fault != Fault::ClosesInAMessage) return;
@@ -237,7 +238,8 @@ TEST_P(FailingServer, GivesOneMessageAndAWayOn) {
 
 INSTANTIATE_TEST_SUITE_P(Each, FailingServer,
                          testing::Combine(testing::Values(Service::Update, Service::Account, Service::Game),
-                                          testing::Values(Fault::Refuses, Fault::StaysSilent, Fault::ClosesInAMessage,
-                                                          Fault::AnswersNonsense, Fault::AnswersTooShort)));
+                                          testing::Values(Fault::Refuses, Fault::StaysSilent,
+                                                          Fault::ClosesInAMessage, Fault::AnswersNonsense,
+                                                          Fault::AnswersTooShort)));
 
 }  // namespace

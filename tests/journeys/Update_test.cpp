@@ -24,19 +24,22 @@ constexpr const char* kOldGreeting = "青山不改";
 constexpr const char* kNewGreeting = "更新已毕";
 constexpr const char* kFailed = "未能取得更新";
 
-const Files kVersion101 = {{kVersionFile, "resVer 101"}, {"common/lua/greeting.lua", "GREETING = '更新已毕'"}};
+const Files kVersion101 = {{kVersionFile, "resVer 101"},
+                           {"common/lua/greeting.lua", "GREETING = '更新已毕'"}};
 
 class Update : public test::Journey {
 protected:
     Update() {
-        server.on(sample::Service::Update, _MSG_UPDATE,
-                  [this](sample::Session& session, auto&) { session.send(makeMessage(UpdateReply::Resources, offer)); });
+        server.on(sample::Service::Update, _MSG_UPDATE, [this](sample::Session& session, auto&) {
+            session.send(makeMessage(UpdateReply::Resources, offer));
+        });
     }
 
     void putSigned(const string& name, const string& archive) {
         const test::TemporaryFolder folder;
-        const string command = fmt::format("openssl dgst -sha256 -sign {}/sample/update/private.pem -out {} {}",
-                                           test::buildFolder, folder / "sig", folder.write("zip", archive));
+        const string command =
+            fmt::format("openssl dgst -sha256 -sign {}/sample/update/private.pem -out {} {}",
+                        test::buildFolder, folder / "sig", folder.write("zip", archive));
         ASSERT_EQ(std::system(command.c_str()), 0);
         web.put(name, archive);
         web.put(name + ".sig", test::contentOf(folder / "sig"));
@@ -152,7 +155,8 @@ TEST_F(Update, ABrokenArchiveLeavesTheOldVersionWhole) {
     Files clashing = kVersion101;
     clashing.emplace_back("common/table", "a file in place of a folder");
 
-    for (const string& archive : {whole.substr(0, whole.size() / 2), test::zipArchive(leaving), test::zipArchive(clashing)}) {
+    for (const string& archive :
+         {whole.substr(0, whole.size() / 2), test::zipArchive(leaving), test::zipArchive(clashing)}) {
         putSigned(kUpdatePackage, archive);
         acceptOffer();
         player.waitFor("资源解压失败");
@@ -162,9 +166,10 @@ TEST_F(Update, ABrokenArchiveLeavesTheOldVersionWhole) {
 }
 
 TEST_F(Update, APackageCannotReplaceTheKey) {
-    putSigned(kUpdatePackage, test::zipArchive({{kVersionFile, "resVer 101"},
-                                                {"common/update_key.pem", "gone"},
-                                                {"newSrv.ini", server.clientSettings() + R"("UpdatePublicKey" = "")"}}));
+    putSigned(kUpdatePackage,
+              test::zipArchive({{kVersionFile, "resVer 101"},
+                                {"common/update_key.pem", "gone"},
+                                {"newSrv.ini", server.clientSettings() + R"("UpdatePublicKey" = "")"}}));
     acceptOffer();
     expectHomePage(101, kOldGreeting);
 
@@ -231,7 +236,8 @@ TEST_F(Update, ANewClientMayBeDeclined) {
 
 TEST_F(Update, AnInstallerPackageComesFromExternalStorage) {
     const test::TemporaryFolder card;
-    player.folder().write("newSrv.ini", server.clientSettings() + fmt::format(R"("AndroidSDPathEx" = "{}")", card / ""));
+    player.folder().write("newSrv.ini",
+                          server.clientSettings() + fmt::format(R"("AndroidSDPathEx" = "{}")", card / ""));
     offer.installerPackage = string("http://127.0.0.1/") + kUpdatePackage;
     player.start();
     player.waitFor("是否现在下载");
@@ -261,7 +267,8 @@ TEST_F(Update, TheVersionNotesOpenDuringPlay) {
 TEST_F(Update, APackageFetchedDuringPlayEndsTheGame) {
     skipFirstInstall();
     const string texts = test::contentOf(fs::path(test::buildFolder) / "sample/resources/common/zh-cn.ini");
-    player.folder().write("common/zh-cn.ini", texts + fmt::format("\n\"str0010\" = \"{}late.zip\"\n", web.baseAddress()));
+    player.folder().write("common/zh-cn.ini",
+                          texts + fmt::format("\n\"str0010\" = \"{}late.zip\"\n", web.baseAddress()));
     player.start();
     player.tap("以后再说");
     player.logIn();

@@ -1,5 +1,5 @@
-#include "Core/Upcalls.h"
 #include "Core/SceneFunctions.h"
+#include "Core/Upcalls.h"
 #include "ScriptSupport/FileTransport.h"
 #include "ScriptSupport/ScriptDataParser.h"
 #include "ScriptSupport/ScriptEventListener.h"

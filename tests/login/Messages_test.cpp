@@ -47,7 +47,8 @@ protected:
     }
     // The port and the host "127.0.0.1", as a grant names them.
     static string addressOf(const test::LoopbackPeer& peer) {
-        return fmt::format(" {:02x}{:02x}0000 0900 3132372e302e302e31 ", peer.port() & 0xFF, peer.port() >> 8);
+        return fmt::format(" {:02x}{:02x}0000 0900 3132372e302e302e31 ", peer.port() & 0xFF,
+                           peer.port() >> 8);
     }
 
     test::Stage stage;
@@ -114,7 +115,8 @@ TEST_F(LoginMessages, ATrialGrantLeadsToItsGameServer) {
     receive(1068, "0100 75 0100 70 0000 0100 73 0b000000 0c000000" + addressOf(game) + "00 00 04");
     ASSERT_TRUE(game.accept());
     ASSERT_TRUE(test::stepUntil([&] { return login.isGameServerConnect(); }));
-    const string expected = bytesOf(test::messageFromHex(1052, "0b000000 0c000000 04 00 0000 40060000 01000000"));
+    const string expected =
+        bytesOf(test::messageFromHex(1052, "0b000000 0c000000 04 00 0000 40060000 01000000"));
     EXPECT_EQ(game.receive(expected.size()), expected);
     EXPECT_EQ(login.getAccountId(), 11U);
     EXPECT_EQ(login.getLoginInfo().strServerName, "s");
@@ -214,10 +216,12 @@ TEST_F(ShellAccounts, ALoginStateMayHaveLongWords) {
 
 TEST_F(ShellAccounts, TheLoginWaitNeedsNoFrames) {
     test::LoopbackPeer accounts;
-    stage.folder().write("newSrv.ini", fmt::format("\"VorLanAddr\" = \"127.0.0.1\"\n\"VorLanPort\" = \"{}\"", accounts.port()));
+    stage.folder().write("newSrv.ini", fmt::format("\"VorLanAddr\" = \"127.0.0.1\"\n\"VorLanPort\" = \"{}\"",
+                                                   accounts.port()));
     LanguageTextParser::getSingleton()->reloadSrvCfg();
     login.setNetRecall();
-    const string grant = bytesOf(test::messageFromHex(1052, "05000000 02000000 01000000 0000 00 00 0100 73 0000 0000 0000"));
+    const string grant =
+        bytesOf(test::messageFromHex(1052, "05000000 02000000 01000000 0000 00 00 0100 73 0000 0000 0000"));
     const std::jthread accountServer([&] {
         if (accounts.accept() && accounts.receive(6).size() == 6) accounts.send(grant);
     });

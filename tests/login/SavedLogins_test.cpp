@@ -17,17 +17,20 @@ class SavedFiles : public testing::Test {
 protected:
     static string savedAccounts() {
         string names;
-        for (const auto logins = readSavedLogins(); const auto& login : *logins) names += login.strAccName.str();
+        for (const auto logins = readSavedLogins(); const auto& login : *logins)
+            names += login.strAccName.str();
         return names;
     }
     static std::vector<__NEWSERVER_INFO__> servers(const string& names) {
         std::vector<__NEWSERVER_INFO__> list;
-        for (const char name : names) list.push_back({name == '*' ? languageText("str9373") : string{name}, "s"});
+        for (const char name : names)
+            list.push_back({name == '*' ? languageText("str9373") : string{name}, "s"});
         return list;
     }
     static string storedServers() {
         string names;
-        for (const auto list = readServerList(); const auto& server : list.servers) names += server.displayName.str();
+        for (const auto list = readServerList(); const auto& server : list.servers)
+            names += server.displayName.str();
         return names;
     }
 

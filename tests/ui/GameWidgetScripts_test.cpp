@@ -1,5 +1,5 @@
-#include "Core/Upcalls.h"
 #include "Chat/BlackList.h"
+#include "Core/Upcalls.h"
 #include "support/WidgetScriptTest.h"
 
 namespace {

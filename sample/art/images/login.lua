@@ -55,10 +55,10 @@ end
 
 -- Role creation.
 local ROLES = {
-    {"拳师", look = 171010, color = BRONZE, files = {"5.0/begin/newcj0004.png", "5.0/begin/newcj0003.png", "5.0/begin/newcj0002.png"}},
+    {"谋士", look = 171010, color = TEAL, files = {"5.0/begin/newcj0004.png", "5.0/begin/newcj0003.png", "5.0/begin/newcj0002.png"}},
     {"剑客", look = 111010, color = BLUE, files = {"img/img7088.png", "2.0/begin/new00929.png", "2.0/begin/new00934.png"}},
     {"枪将", look = 131010, color = RED, files = {"img/img7089.png", "2.0/begin/new00930.png", "2.0/begin/new00935.png"}},
-    {"谋士", look = 151010, color = TEAL, files = {"2.0/begin/new00942.png", "2.0/begin/new00931.png", "2.0/begin/new00936.png"}},
+    {"刀客", look = 151010, color = BRONZE, files = {"2.0/begin/new00942.png", "2.0/begin/new00931.png", "2.0/begin/new00936.png"}},
     {"侠女", look = 121010, color = GREEN, files = {"img/img7090.png", "2.0/begin/new00932.png", "2.0/begin/new00937.png"}},
     {"舞姬", look = 141010, color = PURPLE, files = {"img/img7091.png", "2.0/begin/new00933.png", "2.0/begin/new00938.png"}},
 }
