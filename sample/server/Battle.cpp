@@ -1,0 +1,208 @@
+#include "server/Battle.h"
+
+#include "Protocol/BattleCommands.h"
+#include "Protocol/Interact.h"
+#include "server/Npcs.h"
+#include "server/Town.h"
+
+namespace sample {
+
+namespace {
+
+struct Participation {
+    std::shared_ptr<Battle> battle;
+    // The option for which the player waits; empty when there is none.
+    std::vector<std::string> waitsFor;
+};
+
+Message leavesMap(std::uint32_t id) {
+    return makeMessage(_MSG_ACTION, __SRV_ACTION_INFO__{.idUser = id, .usAction = actionLeaveMap});
+}
+
+void leaveMap(Session& player) {
+    if (const auto battle = std::exchange(player.state<Participation>(), {}).battle) battle->noteLeft(player);
+}
+
+void sendAutoFightRules(Session& player, Message&) {
+    const std::vector rules = {playerAi(1, player.hero().info.dwLookFace)};
+    player.send(makeMessage(_MSG_AUTO_FIGHT_AI, counted<std::uint8_t>(rules)));
+}
+
+const Area kBattles([](Server& server) {
+    server.on(CopyCommand::MapLoaded, [](Session& player, Message&) {
+        if (Battle* battle = currentBattle(player)) battle->noteLoaded(player);
+    });
+    server.on(CopyCommand::Score, [](Session& player, Message& message) {
+        player.server().log("{} scored {}", player.hero().name(), message.readInt());
+    });
+    server.on(CopyCommand::Leave, [](Session& player, Message&) {
+        if (currentBattle(player)) enterTown(player);
+    });
+    server.on(AutoFightCommand::AskRules, sendAutoFightRules);
+    server.on(Event::MapLeft, leaveMap);
+});
+
+}  // namespace
+
+__ST_MONSTERINFO__& Lineup::addMonster(const MonsterType& type, Cell cell, std::uint8_t block) {
+    if (std::ranges::count(monsterTypes, type.idType, &MonsterType::idType) == 0) monsterTypes.push_back(type);
+    const auto id = static_cast<std::uint32_t>(kFirstMonsterId + monsters.size());
+    return monsters.emplace_back(__ST_MONSTERINFO__{.idRole = id,
+                                                    .idType = type.idType,
+                                                    .usPosX = cell.column,
+                                                    .usPosY = cell.row,
+                                                    .ucDir = kFacingLeft,
+                                                    .ucCutIndex = block,
+                                                    .nCurrLife = type.nMaxLife,
+                                                    .idSync = id});
+}
+
+Fighter* Lineup::findFighter(std::uint32_t id) {
+    const auto found = std::ranges::find(fighters, id, &Fighter::idRole);
+    return found == fighters.end() ? nullptr : &*found;
+}
+
+void Battle::enter(const std::vector<Session*>& players) {
+    for (Session* player : players) {
+        changeMap(*player, map_);
+        player->state<Participation>().battle = shared_from_this();
+        loading_.insert(player->hero().id());
+    }
+    players_ = players;
+    leader_ = players.front()->hero().id();
+    prepare();
+    sendEarly();
+}
+
+void Battle::noteLoaded(Session& player) {
+    loading_.erase(player.hero().id());
+    if (loading_.empty() && !players_.empty() && !std::exchange(hasBegun_, true)) begin();
+}
+
+void Battle::begin() {
+    sendLineup();
+    openBlock(0);
+}
+
+void Battle::noteKills(Session& reporter, const __stKillInfo__& report) {
+    const Message message = makeMessage(Interact::Kill, report);
+    relay(reporter, message);
+    if (echoesKills) reporter.send(message);
+    for (const std::uint32_t id : report.vecVictims)
+        if (fallen_.insert(id).second) onFallen(id);
+}
+
+void Battle::noteLeft(Session& player) {
+    const std::uint32_t id = player.hero().id();
+    std::erase(players_, &player);
+    // Whoever still waits for this player's map to load need wait no longer.
+    noteLoaded(player);
+    handOverFrom(player);
+    sendToAll(leavesMap(id));
+    onPlayerLeft(id);
+}
+
+void Battle::relay(const Session& sender, const Message& message) const {
+    for (Session* player : players_)
+        if (player != &sender) player->send(message);
+}
+
+bool Battle::mayReport(const Session& sender, std::uint32_t fighter) const {
+    return !kMonsterIds.contains(fighter) || !formerLeaders_.contains(sender.hero().id());
+}
+
+void Battle::handOverFrom(const Session& player) {
+    const auto next = std::ranges::find_if(players_, [&](const Session* other) { return other != &player; });
+    if (player.hero().id() != leader_ || next == players_.end()) return;
+
+    sendToAll(makeMessage(Interact::LeaderOff, leader_));
+    formerLeaders_.insert(std::exchange(leader_, (*next)->hero().id()));
+    formerLeaders_.erase(leader_);
+    sendToAll(makeMessage(Interact::LeaderOn, leader_));
+    player.server().log("{} leads the battle", (*next)->hero().name());
+}
+
+void Battle::sendToAll(const Message& message) const {
+    for (Session* player : players_) player->send(message);
+}
+
+void Battle::sendLineup() const {
+    const std::vector ais = monsterAis();
+    sendToAll(makeMessage(MonsterCommand::Types, counted<std::uint8_t>(lineup.monsterTypes)));
+    sendToAll(makeMessage(_MSG_MONSTER_AI, counted<std::uint8_t>(ais)));
+    sendToAll(makeMessage(_MSG_ARENA_AI, counted<std::uint8_t>(lineup.arenaAis)));
+    sendToAll(makeMessage(MonsterCommand::Places, counted<std::uint8_t>(lineup.monsters)));
+    for (const Fighter& fighter : lineup.fighters) sendToAll(makeMessage(_MSG_PLAY_FIGHTER, fighter));
+    for (const Fighter& aid : lineup.aids) sendToAll(makeMessage(_MSG_MILITARY_AID, aid));
+}
+
+void Battle::openBlock(std::uint8_t index) const {
+    sendToAll(makeMessage(_MSG_ACTION, __SRV_ACTION_INFO__{.usPosX = blocks_.step,
+                                                           .usPosY = blocks_.width,
+                                                           .usDir = index,
+                                                           .dwData = blocks_.last,
+                                                           .usAction = actionMapBlock}));
+}
+
+void Battle::reviveLater(std::uint32_t id, int seconds) {
+    sendToAll(leavesMap(id));
+    for (Session* player : players_)
+        if (player->hero().id() == id) player->send(makeMessage(CalendarCommand::ReviveTime, std::int32_t{seconds}));
+    after(seconds, [this, id] {
+        const bool isHere = std::ranges::any_of(players_, [id](const Session* p) { return p->hero().id() == id; });
+        if (!isHere || isAwarded_) return;
+        fallen_.erase(id);
+        sendToAll(makeMessage(_MSG_PLAY_FIGHTER, *lineup.findFighter(id)));
+    });
+}
+
+void Battle::sendAward(Session& player, BattleAward::Result result, const char* text) {
+    player.send(makeMessage(CalendarCommand::Award, BattleAward{.result = result, .text = text, .amounts = {100}}));
+}
+
+void Battle::awardCamps(std::uint8_t winningCamp) {
+    if (std::exchange(isAwarded_, true)) return;
+    for (Session* player : players_) {
+        if (lineup.findFighter(player->hero().id())->ucCamp == winningCamp)
+            sendAward(*player, BattleAward::Won, "旗开得胜！");
+        else
+            sendAward(*player, BattleAward::Lost, "胜败乃兵家常事。");
+    }
+}
+
+void Battle::after(double seconds, std::function<void()> task) {
+    if (players_.empty()) return;
+    players_.front()->server().after(seconds, [battle = weak_from_this(), task = std::move(task)] {
+        if (const auto alive = battle.lock()) task();
+    });
+}
+
+Battle* currentBattle(Session& player) {
+    return player.state<Participation>().battle.get();
+}
+
+void offerBattle(Server& server, std::vector<std::string> path, std::size_t playerCount,
+                 std::function<std::shared_ptr<Battle>()> make) {
+    addOption(server, kCaptain, path, [=](Session& asker) {
+        std::vector<Session*> party = asker.server().players();
+        std::erase_if(party, [&](Session* p) { return p == &asker || p->state<Participation>().waitsFor != path; });
+        party.push_back(&asker);
+        if (party.size() >= playerCount) return make()->enter(party);
+
+        asker.state<Participation>().waitsFor = path;
+        asker.send(makeEvent(BattleEvent::Notice, VLEngine::VLString("已报名，正在等待另一位玩家……")));
+    });
+}
+
+MapInfo battleMap(std::uint32_t mapId, std::uint32_t kind, std::uint32_t templateId, const char* name,
+                  std::uint32_t fileId) {
+    return {.mapId = mapId,
+            .fileId = fileId,
+            .kind = kind,
+            .name = name,
+            .music = 2,
+            .templateId = templateId,
+            .beautyDamageScale = 1000};
+}
+
+}  // namespace sample
