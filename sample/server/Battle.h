@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Protocol/BattleReports.h"
+#include "Protocol/MapKinds.h"
 #include "Protocol/UserInfoCommands.h"
 #include "server/Fighters.h"
 #include "server/Server.h"
