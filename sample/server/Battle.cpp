@@ -45,7 +45,8 @@ const Area kBattles([](Server& server) {
 }  // namespace
 
 __ST_MONSTERINFO__& Lineup::addMonster(const MonsterType& type, Cell cell, std::uint8_t block) {
-    if (std::ranges::count(monsterTypes, type.idType, &MonsterType::idType) == 0) monsterTypes.push_back(type);
+    if (std::ranges::count(monsterTypes, type.idType, &MonsterType::idType) == 0)
+        monsterTypes.push_back(type);
     const auto id = static_cast<std::uint32_t>(kFirstMonsterId + monsters.size());
     return monsters.emplace_back(__ST_MONSTERINFO__{.idRole = id,
                                                     .idType = type.idType,
@@ -147,9 +148,11 @@ void Battle::openBlock(std::uint8_t index) const {
 void Battle::reviveLater(std::uint32_t id, int seconds) {
     sendToAll(leavesMap(id));
     for (Session* player : players_)
-        if (player->hero().id() == id) player->send(makeMessage(CalendarCommand::ReviveTime, std::int32_t{seconds}));
+        if (player->hero().id() == id)
+            player->send(makeMessage(CalendarCommand::ReviveTime, std::int32_t{seconds}));
     after(seconds, [this, id] {
-        const bool isHere = std::ranges::any_of(players_, [id](const Session* p) { return p->hero().id() == id; });
+        const bool isHere =
+            std::ranges::any_of(players_, [id](const Session* p) { return p->hero().id() == id; });
         if (!isHere || isAwarded_) return;
         fallen_.erase(id);
         sendToAll(makeMessage(_MSG_PLAY_FIGHTER, *lineup.findFighter(id)));
@@ -157,7 +160,8 @@ void Battle::reviveLater(std::uint32_t id, int seconds) {
 }
 
 void Battle::sendAward(Session& player, BattleAward::Result result, const char* text) {
-    player.send(makeMessage(CalendarCommand::Award, BattleAward{.result = result, .text = text, .amounts = {100}}));
+    player.send(
+        makeMessage(CalendarCommand::Award, BattleAward{.result = result, .text = text, .amounts = {100}}));
 }
 
 void Battle::awardCamps(std::uint8_t winningCamp) {
@@ -185,7 +189,8 @@ void offerBattle(Server& server, std::vector<std::string> path, std::size_t play
                  std::function<std::shared_ptr<Battle>()> make) {
     addOption(server, kCaptain, path, [=](Session& asker) {
         std::vector<Session*> party = asker.server().players();
-        std::erase_if(party, [&](Session* p) { return p == &asker || p->state<Participation>().waitsFor != path; });
+        std::erase_if(party,
+                      [&](Session* p) { return p == &asker || p->state<Participation>().waitsFor != path; });
         party.push_back(&asker);
         if (party.size() >= playerCount) return make()->enter(party);
 

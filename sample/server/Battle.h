@@ -117,7 +117,8 @@ Kind* battleOf(Session& player) {
 void offerBattle(Server& server, std::vector<std::string> path, std::size_t playerCount,
                  std::function<std::shared_ptr<Battle>()> make);
 template <class Kind>
-void offerBattle(Server& server, std::vector<std::string> path, std::size_t playerCount = 1, auto... arguments) {
+void offerBattle(Server& server, std::vector<std::string> path, std::size_t playerCount = 1,
+                 auto... arguments) {
     offerBattle(server, std::move(path), playerCount, [=] { return std::make_shared<Kind>(arguments...); });
 }
 

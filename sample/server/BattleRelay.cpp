@@ -36,8 +36,10 @@ void relayCast(Battle& battle, Session& sender, Message& message) {
 void relayWalks(Battle& battle, Session& sender, Message& message) {
     auto report = readRecord<FightWalks>(message);
     if (!report) return;
-    std::erase_if(report->walks, [&](const __FightWalk__& walk) { return !battle.mayReport(sender, walk.idRole); });
-    for (__FightWalk__& walk : report->walks) convertPlaces(walk.usStartX, walk.usStartY, walk.usEndX, walk.usEndY);
+    std::erase_if(report->walks,
+                  [&](const __FightWalk__& walk) { return !battle.mayReport(sender, walk.idRole); });
+    for (__FightWalk__& walk : report->walks)
+        convertPlaces(walk.usStartX, walk.usStartY, walk.usEndX, walk.usEndY);
     battle.relay(sender, makeMessage(_MSG_FIGHT_WALK, *report));
 }
 
@@ -46,7 +48,8 @@ void relayAidForm(Battle& battle, Session& sender, Message& message) {
     std::int32_t aid = 0;
     std::uint8_t use = 0;
     std::int32_t unused = 0;
-    if (readFields(message, aid, use, unused) && kCopyMaps.contains(battle.map().kind, battle.map().templateId))
+    if (readFields(message, aid, use, unused) &&
+        kCopyMaps.contains(battle.map().kind, battle.map().templateId))
         battle.relay(sender, makeMessage(Interact::MilitaryAid, sender.hero().id(), aid, use, unused));
 }
 
@@ -65,7 +68,8 @@ Server::Handler inBattle(void (*handler)(Battle&, Session&, Message&)) {
 }
 
 const Area kBattleRelay([](Server& server) {
-    for (const Interact report : {Interact::SkillMove, Interact::ChangeStatus, Interact::RemoveStatus, Interact::BuffTime})
+    for (const Interact report :
+         {Interact::SkillMove, Interact::ChangeStatus, Interact::RemoveStatus, Interact::BuffTime})
         server.on(report, inBattle(relayUnchanged));
     server.on(Interact::Attack, inBattle(relayAttack));
     server.on(Interact::Kill, inBattle(relayKill));

@@ -51,7 +51,8 @@ private:
 
     void addHero(const Character& hero) {
         const auto place = static_cast<std::uint16_t>(lineup.fighters.size());
-        Fighter fighter = heroFighter(hero, {kEntrance.column, static_cast<std::uint16_t>(kEntrance.row + 2 * place)});
+        Fighter fighter =
+            heroFighter(hero, {kEntrance.column, static_cast<std::uint16_t>(kEntrance.row + 2 * place)});
         fighter.ucMulti = isShared_ = players().size() > 1;
         fighter.ucControlAi = place == 0;
         if (health_ == Wounded) fighter.nCurrLife = 200;
@@ -61,9 +62,10 @@ private:
 
     // A client that fights alone opens the blocks itself.
     void onFallen(std::uint32_t) override {
-        const bool isCleared = std::ranges::all_of(lineup.monsters, [this](const __ST_MONSTERINFO__& monster) {
-            return monster.ucCutIndex != block_ || hasFallen(monster.idRole);
-        });
+        const bool isCleared =
+            std::ranges::all_of(lineup.monsters, [this](const __ST_MONSTERINFO__& monster) {
+                return monster.ucCutIndex != block_ || hasFallen(monster.idRole);
+            });
         if (isShared_ && isCleared && block_ < kLastBlock) openBlock(++block_);
     }
 
@@ -74,12 +76,14 @@ private:
 
 const Area kCopies([](Server& server) {
     const MapInfo stronghold = battleMap(1000300, MAPTYPE_COPYMAP, 1003, "黑风寨");
-    offerBattle<Skirmish>(server, {"副本", "初战"}, 1, battleMap(1000200, MAPTYPE_COPYMAP, 1002, "镇外山道", 1002));
+    offerBattle<Skirmish>(server, {"副本", "初战"}, 1,
+                          battleMap(1000200, MAPTYPE_COPYMAP, 1002, "镇外山道", 1002));
     offerBattle<Stronghold>(server, {"副本", "黑风寨"}, 1, stronghold, Stronghold::Fit);
     offerBattle<Stronghold>(server, {"副本", "带伤上阵"}, 1, stronghold, Stronghold::Wounded);
-    offerBattle<Skirmish>(server, {"副本", "过关斩将"}, 1, battleMap(1000301, MAPTYPE_THROUGH_MAP, 1013, "过关斩将"));
-    offerBattle<Stronghold>(server, {"副本", "双人闯寨"}, 2, battleMap(1000800, MAPTYPE_COPYMAP, 1008, "黑风寨"),
-                            Stronghold::Fit);
+    offerBattle<Skirmish>(server, {"副本", "过关斩将"}, 1,
+                          battleMap(1000301, MAPTYPE_THROUGH_MAP, 1013, "过关斩将"));
+    offerBattle<Stronghold>(server, {"副本", "双人闯寨"}, 2,
+                            battleMap(1000800, MAPTYPE_COPYMAP, 1008, "黑风寨"), Stronghold::Fit);
 });
 
 }  // namespace

@@ -24,7 +24,8 @@ public:
 protected:
     // The first player is in camp 1, and runs the AI.
     void addPlayers(Cell left, Cell right) {
-        lineup.fighters = {heroFighter(players()[0]->hero(), left, 1), heroFighter(players()[1]->hero(), right, 2)};
+        lineup.fighters = {heroFighter(players()[0]->hero(), left, 1),
+                           heroFighter(players()[1]->hero(), right, 2)};
         for (Fighter& fighter : lineup.fighters) {
             fighter.ucMulti = 1;
             fighter.ucControlAi = fighter.ucCamp == 1;
@@ -108,7 +109,8 @@ private:
         constexpr int kReviveSeconds = 5;
         if (kPlayerIds.contains(id)) return reviveLater(id, kReviveSeconds);
         const std::size_t post = id - kFirstMonsterId;
-        if (post < std::size(kPosts) && isBaseType(kPosts[post].type)) awardCamps(kPosts[post].type == kCamp1Base ? 2 : 1);
+        if (post < std::size(kPosts) && isBaseType(kPosts[post].type))
+            awardCamps(kPosts[post].type == kCamp1Base ? 2 : 1);
     }
 };
 

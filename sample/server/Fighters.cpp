@@ -72,7 +72,8 @@ Fighter followerOf(const Fighter& owner, std::uint32_t id, const char* name) {
 
 }  // namespace
 
-Fighter playerFighter(std::uint32_t id, std::string_view name, std::uint32_t look, Cell cell, std::uint8_t camp) {
+Fighter playerFighter(std::uint32_t id, std::string_view name, std::uint32_t look, Cell cell,
+                      std::uint8_t camp) {
     constexpr std::uint32_t kSlots = 5;
     Fighter player;
     player.idRole = player.idOwner = id;
@@ -143,8 +144,8 @@ MonsterType chieftain() {
 
 std::vector<__U_MONSTER_AI__> monsterAis() {
     return {makeAi(kWolfAi, {{2, 2, 100, 0}}), makeAi(kBanditAi, {{3, 3, 100, 0}}),
-            makeAi(kChieftainAi, {{3, 3, 70, 0}, {3, 3, 30, 8}}), makeAi(kAidAi, {{3, 1, 70, 0}, {3, 2, 30, 5}}),
-            makeAi(kPetAi, {{2, 1, 100, 0}})};
+            makeAi(kChieftainAi, {{3, 3, 70, 0}, {3, 3, 30, 8}}),
+            makeAi(kAidAi, {{3, 1, 70, 0}, {3, 2, 30, 5}}), makeAi(kPetAi, {{2, 1, 100, 0}})};
 }
 
 __U_ARENA_AI__ playerAi(std::uint32_t id, std::uint32_t look) {

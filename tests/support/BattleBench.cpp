@@ -20,7 +20,8 @@ constexpr std::uint32_t kMapFile = 9000;
 constexpr int kSwordsman = 111010;
 
 void writeOpenMap(const TemporaryFolder& folder) {
-    const std::filesystem::path map = DrawnMap::write(folder, "9000.tmx", std::vector(24, std::string(80, '.')));
+    const std::filesystem::path map =
+        DrawnMap::write(folder, "9000.tmx", std::vector(24, std::string(80, '.')));
     std::filesystem::create_directories(folder / "files/common");
     std::filesystem::rename(map.parent_path(), folder / "files/common/map");
 }
@@ -51,8 +52,11 @@ void BattleBench::enter(std::uint32_t kind, std::uint32_t templateId, unsigned s
 }
 
 void BattleBench::beginLoading(std::uint32_t kind, std::uint32_t templateId) {
-    receive(makeMessage(_MSG_MAPINFO, MapInfo{.mapId = kMapId, .fileId = kMapFile, .kind = kind,
-                                              .templateId = templateId, .beautyDamageScale = 1000}));
+    receive(makeMessage(_MSG_MAPINFO, MapInfo{.mapId = kMapId,
+                                              .fileId = kMapFile,
+                                              .kind = kind,
+                                              .templateId = templateId,
+                                              .beautyDamageScale = 1000}));
 }
 
 void BattleBench::finishLoading() {
@@ -123,11 +127,12 @@ void BattleBench::start(unsigned lastBlock) {
 }
 
 void BattleBench::openBlock(unsigned index, unsigned lastBlock) {
-    receive(makeMessage(_MSG_ACTION, __SRV_ACTION_INFO__{.usPosX = 24,
-                                                         .usPosY = static_cast<std::uint16_t>(lastBlock == 0 ? 46 : 24),
-                                                         .usDir = static_cast<std::uint16_t>(index),
-                                                         .dwData = lastBlock,
-                                                         .usAction = actionMapBlock}));
+    receive(makeMessage(_MSG_ACTION,
+                        __SRV_ACTION_INFO__{.usPosX = 24,
+                                            .usPosY = static_cast<std::uint16_t>(lastBlock == 0 ? 46 : 24),
+                                            .usDir = static_cast<std::uint16_t>(index),
+                                            .dwData = lastBlock,
+                                            .usAction = actionMapBlock}));
 }
 
 void BattleBench::receive(const Message& message) {
