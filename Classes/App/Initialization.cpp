@@ -9,10 +9,12 @@
 #include "Items/ItemProcessor.h"
 #include "MapObjects/LookfaceParser.h"
 #include "MapObjects/VLLookfaceParser.h"
+#include "MoneyTree/MoneyTreeProcessor.h"
 #include "Scenes/GameCommonMsgRecive.h"
 #include "Scenes/Login/NetException.h"
 #include "ScriptSupport/FileTransport.h"
 #include "ScriptSupport/ScriptRequest.h"
+#include "Shops/ShopProcessor.h"
 #include "VLActivityIndicator.h"
 #include "engine/Audio.h"
 #include "engine/Director.h"
@@ -28,7 +30,9 @@ void initialization() {
     GameCommonMsgRecive::getSingleton();
     ItemProcessor::getSingleton();
     BattleRewardProcessor::getSingleton();
-    NOT_BUILT("MoneyTreeProcessor, ShopProcessor and OnlineLevelUpProcessor");
+    MoneyTreeProcessor::getSingleton();
+    ShopProcessor::getSingleton();
+    NOT_BUILT("OnlineLevelUpProcessor");
     TableParser::getSingleton();
     NewTableParser::getSingleton()->Init();
     NOT_BUILT("SkillStudyUpgradeProcessor");

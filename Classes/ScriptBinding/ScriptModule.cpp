@@ -63,6 +63,8 @@ void openPackages(lua_State* state) {
     tolua_map_open(state);
     tolua_battle_state_open(state);
     tolua_fighters_open(state);
+    tolua_chat_open(state);
+    tolua_quests_open(state);
     tolua_globals_layout_open(state);
     tolua_globals_device_open(state);
     tolua_globals_texts_open(state);

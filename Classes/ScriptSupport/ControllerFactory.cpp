@@ -1,6 +1,7 @@
 #include "ScriptSupport/ControllerFactory.h"
 
 #include "Core/SceneFunctions.h"
+#include "VLNavigationController.h"
 #include "VLWindow.h"
 #include "VLWindowController.h"
 
@@ -30,6 +31,13 @@ VLWindowController* ControllerFactory::generateControllerByTag(int tag) {
     if (isControllerExists(tag)) return nullptr;
     const auto maker = makers().find(tag);
     return maker == makers().end() ? nullptr : maker->second();
+}
+
+VLWindowController* ControllerFactory::pushControllerByTag(int tag) {
+    VLEngine::VLNavigationController* windows = getCurentSceneNavigationController();
+    VLWindowController* controller = windows ? generateControllerByTag(tag) : nullptr;
+    if (controller) windows->pushWindowController(controller);
+    return controller;
 }
 
 VLWindowController* ControllerFactory::generateControllerWithWindow(VLEngine::VLWindow* window) {

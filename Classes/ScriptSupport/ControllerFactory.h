@@ -24,6 +24,8 @@ public:
     static bool isControllerExists(int tag);
     // Null for an unknown tag, and while a window with this tag is open.
     static VLEngine::VLWindowController* generateControllerByTag(int tag);
+    // Pushes that controller on the running scene's stack, and returns it.
+    static VLEngine::VLWindowController* pushControllerByTag(int tag);
     // A plain controller; null while a window with the same tag is open.
     static VLEngine::VLWindowController* generateControllerWithWindow(VLEngine::VLWindow* window);
 };

@@ -171,9 +171,12 @@ VLString getAttributeNameByTypeIdOfHunter(int attributeType) {
     return textFor(kAttributes, attributeType / 10, "");
 }
 
+const char* professionKey(int profession) {
+    constexpr const char* kKeys[] = {"str6041", "str6042", "str6043", "str6044", "str21112", "stryf000382"};
+    return profession >= 1 && profession <= std::ssize(kKeys) ? kKeys[profession - 1] : nullptr;
+}
+
 VLString getProfession() {
-    constexpr NamedText kProfessions[] = {{1, "str6041"}, {2, "str6042"},  {3, "str6043"},
-                                          {4, "str6044"}, {5, "str21112"}, {6, "stryf000382"}};
-    const auto* hero = heroInfo();
-    return textFor(kProfessions, hero ? hero->ucProfession : 0, "str6008");
+    const char* key = heroInfo() ? professionKey(heroInfo()->ucProfession) : nullptr;
+    return languageText(key ? key : "str6008");
 }

@@ -45,5 +45,7 @@ int qualityColorNumber(long itemType);
 engine::Color gGetItemColor(unsigned int itemType);
 
 VLEngine::VLString getAttributeNameByTypeIdOfHunter(int attributeType);
+// The language key of a profession's name; null for an unknown profession.
+const char* professionKey(int profession);
 // The player's.
 VLEngine::VLString getProfession();

@@ -5,6 +5,7 @@
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "UI/TextIcons.h"
+#include "VLButton.h"
 #include "VLTextBox.h"
 
 #include <span>
@@ -19,6 +20,12 @@ VLText::Content contentOf(const stringObj& link) {
     return std::as_bytes(std::span(&link, 1));
 }
 
+// The unseen child by which a web link's button remembers its address, which is too long for a stringObj.
+struct WebAddress : VLEngine::VLNode {
+    static constexpr int kTag = 1;
+    VLString text;
+};
+
 // What each run becomes in a text widget.
 struct WidgetLayout {
     VLText& widget;
@@ -27,6 +34,12 @@ struct WidgetLayout {
 
     void operator()(const LinkRun& run) const {
         widget.addTextButton(run.label.c_str(), run.color, contentOf(run.link));
+        if (run.address.isEmpty() || run.label.isEmpty() || !widget.getChildren()) return;
+        auto* button = static_cast<VLEngine::VLNode*>(widget.getChildren()->last());
+        if (!button) return;
+        auto* address = engine::make<WebAddress>();
+        address->text = run.address;
+        button->addChild(address, 0, WebAddress::kTag);
     }
 
     void operator()(const IconRun& run) const {
@@ -72,6 +85,13 @@ void TextParser::Parser(VLText* widget, const char* text) {
         if (link && !link->address.isEmpty()) webPage_ = link->address;
         std::visit(WidgetLayout{*widget}, run);
     }
+}
+
+void TextParser::onScriptButtonClicked(VLEngine::VLButton* button) {
+    if (!button) return;
+    if (const auto* address = dynamic_cast<WebAddress*>(button->getChildByTag(WebAddress::kTag)))
+        webPage_ = address->text;
+    followLink(button);
 }
 
 void TextParser::setText(VLTextBox* box, const char* text) {

@@ -29,9 +29,9 @@ public:
     void addLine(VLEngine::VLText* widget, const char* text);
     void addContent(VLEngine::VLTextBox* box, const char* text);
 
-    void onScriptButtonClicked(VLEngine::VLButton* button) override { followLink(button); }
+    void onScriptButtonClicked(VLEngine::VLButton* button) override;
 
-    // The web page of the last such link that was laid out, in any text.
+    // The web page of the last such link that was clicked or laid out, in any text.
     const VLEngine::VLString& getStrLink() const { return webPage_; }
     // Scripts end the parser with this, but boxes go on using it.
     static void forgetLink() { getSingleton()->webPage_ = {}; }

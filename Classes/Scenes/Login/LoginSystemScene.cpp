@@ -1,7 +1,9 @@
 #include "Scenes/Login/LoginSystemScene.h"
 
+#include "Chat/Api.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Sound.h"
+#include "Dialogue/Api.h"
 #include "Items/Api.h"
 #include "MapObjects/Hero.h"
 #include "Scenes/GameCommonMsgRecive.h"
@@ -24,13 +26,14 @@ void LoginSystemScene::onEnter() {
     GameCommonMsgRecive::getSingleton()->setReleaseMap();
     GameCommonMsgRecive::getSingleton()->createGameScene();
     ItemProcessor::getSingleton()->clear();
-    NOT_BUILT("ChatProcessor::clearScrollTipData");
+    ChatProcessor::getSingleton()->clearScrollTipData();
     LoginLogic* login = LoginLogic::getSingleton();
     login->setParent(this);
     callScript("freeMainInterfaceData");
-    NOT_BUILT("a fresh CActQuestMgr");
+    CActQuestMgr::purgeSingleton();
+    CActQuestMgr::getSingleton();
     Hero::purgeSingleton();
-    NOT_BUILT("ChatDataCache::purgeSingleton");
+    ChatDataCache::purgeSingleton();
 
     login->currentOrSavedLogin();
     login->showLoginHomeWin();

@@ -1,5 +1,6 @@
 #include "Scenes/Login/NetException.h"
 
+#include "Chat/Api.h"
 #include "Core/Send.h"
 #include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
@@ -27,9 +28,10 @@ void NetException::onNetDisconnect() {
         showMessage(lost.c_str());
     } else if (login->isSwitchingAccount() && !login->isWaitingForServer()) {
         returnMainMenu("");
-    } else if (const bool isSeverRet = NOT_BUILT("ChatProcessor::getIsSeverRet"); isSeverRet) {
+    } else if (ChatProcessor::getSingleton()->getIsSeverRet()) {
         // The server has said why already.
         returnMainMenu("");
+        ChatProcessor::getSingleton()->setIsSeverRet(false);
     } else {
         returnMainMenu(lost);
     }

@@ -3,6 +3,7 @@
 #include "Bridge/DiagnosticLog.h"
 #include "Bridge/ShellCall.h"
 #include "Bridge/StartSteps.h"
+#include "Chat/Api.h"
 #include "Core/AppInfo.h"
 #include "Core/SceneFunctions.h"
 #include "Core/Send.h"
@@ -158,6 +159,6 @@ void VLPay::ChatVerifyRet(int result) {
     vlLog("ChatVerifyRet function do! %d ", result);
     endWaiting();
     if (result != 0) return;
-    if (verifyMode_ == kVerifyChat) NOT_BUILT("sending the chat text that the shell has checked");
+    if (verifyMode_ == kVerifyChat) onChatTextVerified(result);
     if (verifyMode_ == kVerifyRoleName) logic().onChatVerifyRet(result);
 }

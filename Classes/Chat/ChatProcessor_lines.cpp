@@ -1,0 +1,239 @@
+#include "Chat/BlackList.h"
+#include "Chat/ChatController.h"
+#include "Chat/ChatProcessor.h"
+#include "Core/LuaReCall.h"
+#include "Core/ScriptCalls.h"
+#include "Core/Upcalls.h"
+#include "Data/LanguageTextParser.h"
+#include "Scenes/GameCommonMsgRecive.h"
+#include "Scenes/GameScene.h"
+
+using namespace VLEngine;
+
+namespace {
+
+// Clients send at most 512 bytes. A far longer line would slow down every redraw of its channel.
+constexpr int kMaxReceivedBytes = 4096;
+constexpr int kNoVipLevel = -1;
+
+ChatDataCache& cache() {
+    return *ChatDataCache::getSingleton();
+}
+
+bool isSystem(const VLString& sender) {
+    return sender == languageText("str0039");
+}
+
+bool isOwnName(const VLString& name) {
+    return heroInfo() && name == ownName();
+}
+
+unsigned char channelOf(int type) {
+    if (isAnyHornType(type)) return kWorldChannel;
+    const auto channel = static_cast<ChatType>(cache().getChannelIndex(type));
+    return channel == kGmChannel ? kPrivateChannel : channel;
+}
+
+bool isUnwanted(const VLString& sender, unsigned char channel) {
+    return isBlackFriend(sender) || cache().isByShield(sender, false) ||
+           (isSystem(sender) && cache().isClosedChannel(channel));
+}
+
+// Gives the text a colour and expands its input codes.
+VLString markUp(VLString content) {
+    if (!content.isEmpty() && content[0] != '*') content = cache().colorPrefix + content;
+    if (content.length() < 2) return content;
+    return ChatController::parseEditText(cutText(content, 2), content.c_str());
+}
+
+void showInTicker(const VLString& line) {
+    if (auto* scene = dynamic_cast<GameScene*>(VLBaseScene::getRunningScene()))
+        scene->showChatMsg(line.c_str());
+}
+
+// What the pieces of a heading are made from.
+struct Heading {
+    int channel;
+    int type;
+    VLString name;
+    VLString addressee;
+    int vipLevel = kNoVipLevel;
+    VLString hornOrigin = {};
+
+    bool isOwnPrivateLine() const { return channel == kPrivateChannel && isOwnName(name); }
+    bool isSystemChannelName() const { return name == languageText("str2063"); }
+
+    VLString channelTag(bool hornPrefix) const {
+        if (isSystemChannelName()) return languageText(channel == kSwornChannel ? "strgb000146" : "str2057");
+        if (isHornType(type))
+            return (hornPrefix ? languageText("str9593") : "") + hornOrigin + languageText("strcf034");
+        if (type == TALK_BIG_HORN) return (hornPrefix ? languageText("str9594") : "") + hornOrigin;
+        return cache().getChannelSingleName(channel);
+    }
+
+    VLString nameLink(bool outgoing) const {
+        const VLString lead = isOwnPrivateLine() ? languageText("str6047") : "";
+        return lead + "|" + (outgoing || isOwnPrivateLine() ? addressee : name) + "+";
+    }
+
+    VLString outgoingSpeaker() const {
+        VLString text = ownName();
+        if (channel == kWorldChannel || channel == kNearbyChannel)
+            text += languageText("str6039") + addressee;
+        if (channel == kNearbyChannel && addressee.isEmpty()) text += languageText("all us");
+        return text;
+    }
+
+    VLString receivedSpeaker() const {
+        if (name == languageText("System")) return {};
+        if (isOwnPrivateLine()) return isAnyHornType(type) ? VLString() : addressee + languageText("str0076");
+        const VLString speaker = vipLevel == kNoVipLevel ? name : name + "+" + vipLevel + "+";
+        return isAnyHornType(type) ? speaker : speaker + verb();
+    }
+
+    VLString verb() const {
+        if (channel == kPrivateChannel)
+            return VLString(heroInfo() ? languageText("str6046") : "") + languageText("str0076");
+        if (channel != kWorldChannel || isSystemChannelName()) return {};
+        return isOwnName(name) ? addressee : languageText("str0076");
+    }
+};
+
+}  // namespace
+
+VLString ChatProcessor::getChatStr(int channel, const VLString& sender, const VLString& other, bool outgoing,
+                                   bool linked, unsigned short msgType, bool hornPrefix) const {
+    Heading heading{.channel = channel, .type = msgType, .name = senderName(sender), .addressee = other};
+    if (const int bar = sender.find("|"); bar != VLString::kNotFound)
+        heading.vipLevel = sender.substr(bar + 1).toInt();
+    const int separator = isAnyHornType(msgType) ? other.find(languageText("str9595")) : VLString::kNotFound;
+    if (separator != VLString::kNotFound) {
+        heading.vipLevel = other.substr(0, separator).toInt();
+        heading.hornOrigin = other.substr(separator + 1);
+    }
+
+    VLString text = "*3*" + heading.channelTag(hornPrefix);
+    if (linked) text += heading.nameLink(outgoing);
+    if (outgoing && isAnyHornType(msgType)) return text;
+    return text + (outgoing ? heading.outgoingSpeaker() : heading.receivedSpeaker()) + languageText("colon");
+}
+
+void ChatProcessor::processChannelMessage(const __SRV_MSG_INFO__& record) {
+    if (record.szSender.length() + record.szReceiver.length() + record.szContent.length() > kMaxReceivedBytes)
+        return;
+    const unsigned char channel = channelOf(record.usType);
+    if (isUnwanted(record.szSender, channel)) return;
+
+    const VLString name = senderName(record.szSender);
+    if (const ChatController* window = ChatController::open(); window && channel == kPrivateChannel)
+        LuaReCall::getSingleton()->setText(window->isWritingToTarget() ? "" : name.c_str());
+    addHearInfo(record.idSender, record.szSender.c_str(), record.usLevel, channel, record.usType);
+
+    const VLString content = markUp(record.szContent);
+    const VLString line = getChatStr(channel, record.szSender, record.szReceiver, false, true, record.usType,
+                                     isAnyHornType(record.usType)) +
+                          content;
+    if (isSystem(record.szSender) && channel != kWorldChannel) storeLine(kWorldChannel, line.c_str());
+    addMessage(channel, line.c_str());
+
+    if (channel == kSwornChannel && !isOwnName(name))
+        callScript(isChating() ? "Sworn_friends_clearmsgCount" : "Sworn_friends_addmsgCount");
+    announceLine(record, channel, content);
+}
+
+// Shows a received line outside the chat window: on a horn's strip, or else in the ticker.
+void ChatProcessor::announceLine(const __SRV_MSG_INFO__& record, int channel, const VLString& content) {
+    const bool isHorn = isAnyHornType(record.usType);
+    const VLString line =
+        getChatStr(channel, record.szSender, record.szReceiver, false, isHorn, record.usType) + content;
+    if (isHorn) {
+        const int horn = record.usType == TALK_BIG_HORN ? 0 : 1;
+        cache().hornLines[horn].push_back(line);
+        return startHornScrollTip(horn);
+    }
+    showInTicker(line);
+    if (record.szSender != ownName() && record.szSender != languageText("System"))
+        cache().addToRecentlyContactsList(record.szSender.c_str());
+    if (record.usType == TALK_SWORN_FRIENDS) callScript("Sworn_friends_pve_refreshChatMsg");
+    if (GameCommonMsgRecive::getSingleton()->getIsKfYanWuMap()) callScript("Honghuang_TalkMsgFromC");
+}
+
+void ChatProcessor::addChannelMessage(int type, const char* content, const char* sender) {
+    // Both may point into the mailbox, which the blacklist's script changes.
+    const VLString words = content;
+    const VLString speaker = sender;
+    const unsigned char channel = channelOf(type);
+    if (isUnwanted(speaker, channel)) return;
+    const VLString line = getChatStr(channel, speaker, {}, false, true, static_cast<unsigned short>(type),
+                                     isAnyHornType(type)) +
+                          markUp(words);
+    if (cache().getMsgIndexWithTypeAndMsg(channel, line.c_str()) < 0) addMessage(channel, line.c_str());
+}
+
+void ChatProcessor::addSystemMessage(const char* text) {
+    const VLString line =
+        getChatStr(kSystemChannel, languageText("str0039"), {}, false, true, TALK_SYSTEM) + "*2" + text;
+    addMessage(kSystemChannel, line.c_str());
+    showInTicker(line);
+}
+
+void ChatProcessor::addMessage(unsigned char index, const char* line) {
+    if (!line || index >= ChatDataCache::kListCount) return;
+    if (index != kAllChannels) cache().addMessageWithType(kAllChannels, line);
+    storeLine(index, line);
+    if (index == kTeamChannel) createTeamChatNode(line);
+}
+
+void ChatProcessor::storeLine(unsigned char index, const char* line) {
+    const bool wasFull = cache().getMsgSizeWithType(index) >= ChatDataCache::kMaxLines;
+    cache().addMessageWithType(index, line);
+    ChatController* window = ChatController::open();
+    if (!window) return;
+    if (wasFull)
+        window->setTextWithIndex(index, cache().lines(index));
+    else
+        window->addTextWithIndex(index, line);
+}
+
+void ChatProcessor::addHearInfo(unsigned int id, const char* sender, int level, int index,
+                                unsigned short type) {
+    if (sender && !isSystem(sender)) {
+        const HearInfo speaker{.id = id, .name = senderName(sender), .level = level, .type = type};
+        cache().addSpeaker(index, speaker);
+        if (index != kAllChannels) cache().addSpeaker(kAllChannels, speaker);
+    }
+    ChatController* window = ChatController::open();
+    if (!window) return;
+    if (index == kPrivateChannel) {
+        const VLString target = LuaReCall::getSingleton()->getText();
+        LuaReCall::getSingleton()->setText("");
+        if (!target.isEmpty() && !isOwnName(target) && !isSystem(target))
+            window->setFriendName(target.c_str());
+    }
+    window->addHeadButton();
+}
+
+std::string ChatProcessor::getMsgWithTypeAndIndex(int list, int position) const {
+    return cache().getMsgWithTypeAndIndex(list, position).str();
+}
+
+int ChatProcessor::getMsgSizeWithType(int list) const {
+    return cache().getMsgSizeWithType(list);
+}
+
+int ChatProcessor::getChatCopyMark(const char* line) const {
+    return cache().getMsgIndexWithMsg(line);
+}
+
+void ChatProcessor::setShield(const char* name, bool flag) {
+    cache().setShield(name, flag);
+}
+
+int ChatProcessor::convertToChannelIndex(unsigned short type) {
+    constexpr std::pair<TalkType, int> kTabs[] = {
+        {TALK_WORLD, 1}, {TALK_PRIVATE, 2}, {TALK_TO_GM, 2}, {TALK_TRIBE, 3},        {TALK_SYSTEM, 4},
+        {TALK_2022, 4},  {TALK_NEARBY, 5},  {TALK_2004, 6},  {TALK_SWORN_FRIENDS, 8}};
+    for (const auto& [listed, tab] : kTabs)
+        if (listed == type) return tab;
+    return -1;
+}

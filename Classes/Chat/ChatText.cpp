@@ -1,0 +1,78 @@
+#include "Chat/ChatText.h"
+
+#include "Chat/ChatProcessor.h"
+#include "Core/TextFunctions.h"
+#include "DesignUnits.h"
+#include "UI/TextParser.h"
+#include "VLTextBox.h"
+
+#include <utility>
+
+using namespace VLEngine;
+
+namespace {
+constexpr int kMaxLineBytes = 512;
+}
+
+ChatText::ChatText() = default;
+ChatText::~ChatText() = default;
+
+ChatText* ChatText::chatText(unsigned width, const char* font, float fontSize, VLNode* background) {
+    return engine::make<ChatText>(width, font, fontSize, background);
+}
+
+bool ChatText::init(unsigned width, const char* font, float fontSize, VLNode* background) {
+    const auto points = static_cast<unsigned>(static_cast<float>(width) * uiScale().x);
+    linkBox_ = VLTextBox::boxWithWidthHeight(points, 0);
+    linkBox_->setParserDelegate(TextParser::getSingleton());
+    setTextBox(linkBox_);
+    background_ = background;
+    return initWithWidthFont(points, font, fontSize);
+}
+
+void ChatText::setRemoveBottomLineInterval(float seconds) {
+    unschedule({this, &ChatText::removeBottomLine});
+    schedule({this, &ChatText::removeBottomLine}, seconds);
+}
+
+void ChatText::addShowChatMsg(const VLString& text) {
+    if (text.length() > kMaxLineBytes) return;
+    setIsVisible(ChatProcessor::getSingleton()->getChatTextVisible());
+    if (!messages_.empty() && std::cmp_greater_equal(messages_.size(), maxLines_)) messages_.pop_front();
+    messages_.push_back(text);
+
+    clear();
+    for (const VLString& message : std::deque(messages_))  // an icon may run a script that adds lines
+        for (const VLString row : splitText(message, "_"))
+            TextParser::getSingleton()->addLine(this, row.c_str());
+    place();
+}
+
+void ChatText::removeBottomLine() {
+    if (messages_.empty()) return setIsVisible(false);
+    messages_.pop_front();
+    clear();
+    for (const VLString& message : std::deque(messages_))
+        TextParser::getSingleton()->addLine(this, message.c_str());
+    place();
+}
+
+void ChatText::setPosition(engine::Point bottomLeft) {
+    bottomLeft_ = bottomLeft;
+    place();
+}
+
+void ChatText::place() {
+    const auto height = static_cast<float>(getTextHeight());
+    const engine::Point topLeft = bottomLeft_ + engine::Point{0, height};
+    VLText::setPosition(topLeft);
+    if (!background_) return;
+    background_->setContentSize({getContentSize().width, height});
+    background_->setAnchorPoint({0, 1});
+    background_->setPosition(topLeft);
+}
+
+void ChatText::setIsVisible(bool visible) {
+    VLText::setIsVisible(visible);
+    if (background_) background_->setIsVisible(visible);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "VLText.h"
+
+#include <deque>
+
+// The ticker of the main screen: the newest chat lines over a background. It grows upwards from its position.
+class ChatText : public VLEngine::VLText {
+public:
+    // The width is in design units. The ticker sizes, places, shows and hides the background, which may be
+    // null.
+    static ChatText* chatText(unsigned width, const char* font, float fontSize, VLNode* background);
+
+    ChatText();
+    ~ChatText() override;
+    bool init(unsigned width, const char* font, float fontSize, VLNode* background);
+
+    void setMaxShowLine(int count) { maxLines_ = count; }
+    // Drops the oldest line at this interval; an empty ticker hides itself.
+    void setRemoveBottomLineInterval(float seconds);
+    void addShowChatMsg(const VLEngine::VLString& text);
+
+    using VLText::setPosition;
+    void setPosition(engine::Point bottomLeft) override;
+    void setIsVisible(bool visible) override;
+
+private:
+    void removeBottomLine();
+    void place();
+
+    std::deque<VLEngine::VLString> messages_;  // oldest first
+    int maxLines_ = 1;
+    engine::Point bottomLeft_;
+    engine::Weak<VLNode> background_;
+    // Never shown: a text reports clicks on links through its box.
+    engine::Ref<VLEngine::VLTextBox> linkBox_;
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+// What the world wants of the money tree: MoneyTreeProcessor::sendRequestField(), whose reply opens the
+// window.
+
+#include "MoneyTree/MoneyTreeProcessor.h"

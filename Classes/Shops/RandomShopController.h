@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Protocol/ShopRecords.h"
+#include "ScriptSupport/LayoutController.h"
+
+// A shop whose goods the server picks. They change when a count-down ends, or earlier for a fee.
+class RandomShopController : public LayoutController {
+public:
+    using VLNode = VLEngine::VLNode;
+
+    static RandomShopController* newRandomShopController() { return engine::make<RandomShopController>(); }
+
+    bool init();
+    // Cells are reused and never removed, so those of a longer list stay.
+    void fillGoodsInfo(VLEngine::VLDataTransStream& message);
+    // Starts the count-down.
+    void fillBuyName(VLEngine::VLDataTransStream& message);
+    void refreshMoney();
+    // Marks the goods of the last buy request as sold.
+    void setIsBuy(bool bought);
+
+private:
+    void addMoneyDisplay();
+    bool setUpPaidRefresh();
+    void fillCell(VLNode& cell, const __stRandomGoods__& goods);
+    void setTime(int seconds);
+    void onCountDown();
+    void sendrefreshRandomShop();
+    void onClickItemImg(VLNode* button);
+    void onClickBuyInBtn(VLNode* button);
+    void onClickRefreshBtn();
+    void refreshTreasureWnd();
+
+    engine::Weak<VLNode> lastBuyButton_;
+    int secondsLeft_ = 0;
+    bool hasAskedForGoods_ = false;  // since the count-down has ended
+    std::uint32_t idShop_ = 0;
+    std::uint16_t usMoneyType_ = 0;
+};
