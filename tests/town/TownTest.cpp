@@ -1,11 +1,11 @@
 #include "town/TownTest.h"
 
 #include "Core/Send.h"
+#include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
 #include "Protocol/UserInfoCommands.h"
 #include "engine/Async.h"
 #include "support/DrawnMap.h"
-#include "vlengine/VLAnimationFactory.h"
 #include "vlengine/VLMessageCenter.h"
 
 #include <fmt/format.h>
@@ -110,7 +110,7 @@ void TownTest::addAnimations(int file, std::initializer_list<int> ids) {
             id);
     stage_.folder().write(fmt::format("common/ani/plist/{}.plist", file),
                           "<plist><dict>" + entries + "</dict></plist>");
-    VLEngine::VLAnimationFactory::getSingleton()->reloadConfig();
+    reloadAniConfig();
 }
 
 }  // namespace test

@@ -12,8 +12,13 @@
 
 namespace test {
 
+// A base, so that the display exists before the script API asks for its size.
+struct WithStage {
+    Stage stage_;
+};
+
 // The hero stands at cell 5, 5 of a small town with a walled-in corner, and the test plays the server.
-class TownTest : public ScriptTest {
+class TownTest : protected WithStage, public ScriptTest {
 protected:
     using Message = VLEngine::VLDataTransStream;
 
@@ -43,7 +48,6 @@ protected:
     // Adds an animation of one frame.
     void addAnimations(int file, std::initializer_list<int> ids);
 
-    Stage stage_;
     GameServer server_;
 };
 

@@ -1,0 +1,147 @@
+#include "MapObjects/Hero.h"
+#include "MapObjects/Npc.h"
+#include "Scenes/GameCommonMsgRecive.h"
+#include "Scenes/MapFunctions.h"
+#include "Scenes/MapLayer.h"
+#include "server/Town.h"
+#include "support/Journey.h"
+
+namespace {
+
+using engine::Point;
+
+constexpr int kArin = 1'000'001;
+constexpr int kBob = 1'000'002;
+constexpr const char* kParkedQuestion = "5918-5928-100";
+
+class Town : public test::Journey {
+protected:
+    static Point cellOf(test::Player& viewer, int id) {
+        return viewer.ask(
+            [](int tag) {
+                const auto* figure = getMapLayer()->getElementByTag(tag);
+                if (!figure) return Point{-1, -1};
+                return Point{std::floor(figure->getPosition().x / 40), std::floor(figure->getPosition().y / 40)};
+            },
+            id);
+    }
+    // Taps the middle of a cell that is on the screen, and waits until the server has heard of the walk.
+    void walkTo(test::Player& walker, int column, int row) {
+        walker.tap(walker.ask(
+            [](int x, int y) { return getMapLayer()->mapPointToScreenPoint(pointOfCell(x, y) + Point{20, 20}); }, column,
+            row));
+        wait(2.5F);
+    }
+    static unsigned mapId() { return GameCommonMsgRecive::getSingleton()->getMapID(); }
+};
+
+TEST_F(Town, ShowsItsPeopleAndTheMainScreen) {
+    player.logIn();
+    for (const char* text : {"Arin", "桃源镇", "管家", "小乔", "江东水军"}) player.waitFor(text);
+    player.savePicture("town");
+
+    walkTo(player, 22, 13);
+    walkTo(player, 32, 13);
+    player.waitFor("云中客");
+    player.savePicture("town_rider");
+}
+
+TEST_F(Town, TheHeroWalksRoundThePavilionToTheFerryAndBack) {
+    player.logIn();
+    for (const auto& [column, row] : {std::pair{22, 15}, {27, 15}, {35, 15}, {42, 13}, {51, 13}}) {
+        walkTo(player, column, row);
+        EXPECT_EQ(cellOf(player, kArin), (Point{static_cast<float>(column), static_cast<float>(row)}));
+    }
+    player.savePicture("town_gate");
+    walkTo(player, 57, 13);
+    player.waitFor("远山渡");
+    EXPECT_EQ(mapId(), sample::kFerry.mapId);
+    player.savePicture("ferry");
+
+    walkTo(player, 2, 13);
+    player.waitFor("桃源镇");
+    // The client has dropped the far people, and gets them again on the way.
+    for (const int column : {43, 35, 26, 18}) walkTo(player, column, 13);
+    EXPECT_TRUE(player.sees("管家"));
+}
+
+TEST_F(Town, ARouteLeadsAcrossBothMapsToTheFerryman) {
+    player.logIn();
+    player.askSteward({"出行", "带路去渡口"});
+    player.waitFor("今日风大");
+    EXPECT_EQ(mapId(), sample::kFerry.mapId);
+}
+
+TEST_F(Town, QuestionsAreAskedParkedAndAnswered) {
+    player.logIn();
+    player.askSteward({"出行", "寄一副羽翼来"});
+    player.askSteward({"出行", "借马"});
+    player.waitFor("要骑上这匹马吗");
+    player.savePicture("town_question");
+    player.tap("确定");
+    player.waitUntil("the hero rides", [] { return Hero::getSingleton()->getHorseAnimation() != nullptr; });
+
+    player.tapWidget(kParkedQuestion);
+    player.waitFor("羽翼送到了");
+    player.tap("确定");
+    player.waitUntil("the hero has wings", [] { return Hero::getSingleton()->getWingsAnimation() != nullptr; });
+    EXPECT_FALSE(player.seesWidget(kParkedQuestion));
+    player.savePicture("town_mounted");
+}
+
+TEST_F(Town, TwoPlayersSeeEachOtherComeWalkAndLeave) {
+    player.logIn();
+    other().logIn();
+    player.waitFor("Bob");
+    walkTo(other(), 18, 16);
+    walkTo(player, 8, 14);
+    wait(1);
+    EXPECT_EQ(cellOf(player, kBob), (Point{18, 16}));
+    EXPECT_EQ(cellOf(other(), kArin), (Point{8, 14}));
+
+    other().quit();
+    player.waitUntil("Bob has left", [&] { return !player.sees("Bob"); });
+}
+
+TEST_F(Town, TenReturnsToTheMenuLeaveNothingBehind) {
+    const auto countEverything = [] {
+        return std::tuple(getMapLayer()->arrayOfElement()->count(), Hero::getSingleton()->getTitleNode()->getChildren()->count(),
+                          Hero::getSingleton()->partnerSize(), Hero::getSingleton()->retainCount());
+    };
+    player.logIn();
+    wait(1);
+    const auto atFirst = countEverything();
+    for (int round = 0; round < 10; ++round) {
+        const engine::Weak<MapLayer> layer = getMapLayer();
+        const engine::Weak<engine::Node> scene = layer->getParent();
+        player.tap("登出");
+        player.logIn();
+        wait(1);
+        ASSERT_FALSE(layer || scene);
+        ASSERT_EQ(countEverything(), atFirst);
+    }
+    forgetSent();
+    walkTo(player, 14, 15);
+    EXPECT_EQ(sent(_MSG_WALK).size(), 1U);
+}
+
+TEST_F(Town, ACrowdTakesFewDrawCalls) {
+    player.logIn();
+    player.script("getMapLayer():showPlayer(50)");
+    for (std::uint16_t i = 0; i < 50; ++i)
+        player.session().send(makeMessage(_MSG_PLAYER, __SRV_PLAYER_INFO__{.nID = 2'000'000U + i,
+                                                                           .dwLookFace = 111010U + i % 5 * 10'000,
+                                                                           .usLevel = static_cast<std::uint16_t>(2 * i),
+                                                                           .usPosX = static_cast<std::uint16_t>(200 + i * 37 % 50 * 40),
+                                                                           .usPosY = static_cast<std::uint16_t>(1200 + i % 6 * 100),
+                                                                           .strName = "路人" + VLEngine::VLString(i),
+                                                                           .wingsAniId = i % 4 == 0 ? sample::kWings : 0,
+                                                                           .dwVipLevel = i % 4U,
+                                                                           .szTribeName = i % 3 == 0 ? "江东水军" : "无",
+                                                                           .idHorsePhoto = i % 7 == 0 ? sample::kMount : 0}));
+    player.waitUntil("all have come", [] { return getMapLayer()->getPlayerCount() >= 50; });
+    player.savePicture("town_crowd");
+    EXPECT_LE(player.drawCalls(), 20);
+}
+
+}  // namespace
