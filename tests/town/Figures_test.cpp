@@ -163,7 +163,8 @@ TEST_F(Figures, RisingTitlesAllDisappearAlsoWhenTheirTagsRunOut) {
 
 TEST_F(Figures, APlayersRecordDecidesHisTitles) {
     __SRV_PLAYER_INFO__ info = playerAt(2'000'000, 6, 6);
-    info.dwVipLevel = info.dwHonorPhoto = info.ucSynWarRank = info.ucCrossServerRank = 1;
+    info.dwHonorPhoto = 801;
+    info.dwVipLevel = info.ucSynWarRank = info.ucCrossServerRank = 1;
     info.nTitlePhoto = 1201;
     info.szTribeName = "江东";
     info.szSwornTitle = "一二三四五六七八九";
@@ -178,7 +179,7 @@ TEST_F(Figures, APlayersRecordDecidesHisTitles) {
     EXPECT_THAT(slotsOf(player), ElementsAre(kNameTitle, kServerTitle));
 
     for (const auto& [server, text] :
-         {std::pair{9100, "99服"}, {5100, "100服"}, {901, "测试服"}, {612, "新112服"}, {7, "服"}})
+         {std::pair{9100, "99区"}, {5100, "100区"}, {901, "测试区"}, {612, "新112区"}, {7, "区"}})
         EXPECT_STREQ(static_cast<VLLabel*>(serverTitle(server))->getText(), text);
 }
 

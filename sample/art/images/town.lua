@@ -19,7 +19,7 @@ effect(10000001, pulsing(banner {170, 40, "威震四方", color = darker(PURPLE,
 image("2.0/name/new01233.png", banner {150, 36, "天下第一"})
 image({"2.0/name/new01234.png", "2.0/name/new01238.png"}, banner {150, 36, "天下第二", textColor = MIST})
 image("2.0/name/new03301.png", medal {26, 26, "义"})
-image("rank/new00001.png", star {22, 22})
+image("rank/new00801.png", star {22, 22})
 image("tribe/new00825.png", shape {52, 56, "M12 4V96M12 8L92 30 12 58Z", color = RED})
 effect(1071, pulsing(blank {170, 60} .. panel {150, 32, opacity = 0.6}))
 for i, color in ipairs {GREEN, BLUE, PURPLE, RED, GOLD} do
