@@ -17,6 +17,7 @@ using namespace VLEngine;
 namespace {
 
 constexpr int kWalkStep = 8;
+constexpr std::uint8_t kOpacityBehindObjects = 100;
 // The parts of EquipmentType, and eleven effects after them.
 constexpr unsigned char kPartCount = 26;
 
@@ -118,6 +119,12 @@ void MapObject::setFootImage(const char* image, float lift) {
 void MapObject::setPosition(engine::Point position) {
     if (!footImage_) setFootImage(kShadowImage, 0);
     VLRole::setPosition(position);
+
+    // Houses are part of the ground's image, so whoever stands behind one shows through it, as fighters do.
+    engine::Color color = getColor();
+    color.a = getMainScene() && getMainScene()->isObjectMaskPos(position) ? kOpacityBehindObjects
+                                                                          : engine::kWhite.a;
+    setColor(color);
 }
 
 void MapObject::draw() {
@@ -129,6 +136,6 @@ void MapObject::draw() {
         footImage_->setViewportSize(map->getMapSize() * pixels);
         footImage_->setPosition(getPosition() * pixels - footImageCenter_ + mountOffset);
     }
-    if (footImage_) footImage_->draw();
+    if (footImage_ && getColor().a == engine::kWhite.a) footImage_->draw();
     VLRole::draw();
 }

@@ -1,5 +1,6 @@
 #include "Scenes/Confirmations.h"
 
+#include "Chat/Api.h"
 #include "Core/Send.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
@@ -9,7 +10,6 @@
 #include "UI/Build.h"
 #include "UI/Messages.h"
 #include "engine/Director.h"
-#include "engine/NotBuilt.h"
 
 using namespace VLEngine;
 
@@ -92,7 +92,7 @@ void Confirmations::showMainScreenMailer() {
         if (!GameCommonMsgRecive::getSingleton()->getIsPvpTribeWarMap())
             for (std::size_t i = 0; i < count; ++i) addMainBtn(*strip, parked_[i]);
     }
-    NOT_BUILT("a call from the map into another area");
+    ChatProcessor::getSingleton()->showPromptInfo(static_cast<int>(count));
 }
 
 void Confirmations::addMainBtn(VLNode& strip, const Question& question) {

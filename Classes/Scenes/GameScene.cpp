@@ -1,12 +1,12 @@
 #include "Scenes/GameScene.h"
 
 #include "Bridge/StartSteps.h"
+#include "Chat/Api.h"
 #include "Core/ScriptCalls.h"
 #include "DesignUnits.h"
 #include "MapObjects/Hero.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "Scenes/MainInterface.h"
-#include "engine/NotBuilt.h"
 
 using namespace VLEngine;
 
@@ -39,15 +39,15 @@ void reportEntering() {
 bool GameScene::init() {
     if (!VLBaseScene::init()) return false;
     setTag(kTag);
-    NOT_BUILT("a call from the map into another area");
-    NOT_BUILT("a call from the map into another area");
+    ChatDataCache::getSingleton()->clearUpData();
+    ChatProcessor::getSingleton()->clearChatMsg();
     return true;
 }
 
 void GameScene::onEnter() {
     callScript("loadMapBegin");
     VLBaseScene::onEnter();
-    NOT_BUILT("a call from the map into another area");
+    ChatProcessor::getSingleton()->starShowMessage();
     callScript("creatAnnouncementWnd");
     reportEntering();
     createChatUI();
@@ -67,11 +67,24 @@ MainInterface* GameScene::getMainInterface() const {
 }
 
 void GameScene::createChatUI() {
-    NOT_BUILT("the chat ticker");
+    if (chatText_) return;
+    VLNode* background = VLNode::node();
+    ChatText* ticker =
+        ChatText::chatText(kChatWidth, getDefaultFontName(), getFontSize(kChatFontSize), background);
+    if (!ticker) return;
+    background->setBackgroundColor({0, 0, 0, 160});
+    background->setContentSize({});  // The ticker fits it to its lines.
+    getUINode()->addChild(background, kChatZOrder);
+    setNodePostion(ticker, kChatPosition);
+    getUINode()->addChild(ticker, kChatZOrder);
+    ticker->setMaxShowLine(kChatLines);
+    ticker->setRemoveBottomLineInterval(kChatLineSeconds);
+    chatText_ = ticker;
+    showChatMsg();
 }
 
 ChatText* GameScene::getChatText() const {
-    return NOT_BUILT("the chat ticker");
+    return static_cast<ChatText*>(chatText_.get());
 }
 
 void GameScene::showChatMsg(const char* text) {
@@ -81,5 +94,7 @@ void GameScene::showChatMsg(const char* text) {
 }
 
 void GameScene::showChatMsg() {
-    NOT_BUILT("the chat ticker");
+    ChatText* ticker = getChatText();
+    if (!ticker) return;
+    for (const VLString& line : std::exchange(pendingChatLines_, {})) ticker->addShowChatMsg(line.c_str());
 }

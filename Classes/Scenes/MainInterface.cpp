@@ -1,11 +1,13 @@
 #include "Scenes/MainInterface.h"
 
+#include "Chat/Api.h"
 #include "Core/FormatText.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Send.h"
 #include "Items/Api.h"
 #include "MapObjects/Hero.h"
 #include "MapObjects/Npc.h"
+#include "MoneyTree/Api.h"
 #include "Protocol/WindowTags.h"
 #include "Roles/Api.h"
 #include "Scenes/GameCommonMsgRecive.h"
@@ -14,7 +16,6 @@
 #include "ScriptSupport/ControllerFactory.h"
 #include "VLLabel.h"
 #include "VLNavigationController.h"
-#include "engine/NotBuilt.h"
 
 using namespace VLEngine;
 
@@ -22,7 +23,7 @@ namespace {
 
 constexpr int kSocietyWindow = 2018;
 constexpr int kSocietyListWindow = 2016;
-constexpr int kSocietyChatButton = 2014;
+constexpr int kTeamChatButton = 2014;
 constexpr int kReadOutTag = 5942;
 constexpr int kCoordinatesTag = 2;
 
@@ -71,10 +72,10 @@ void MainInterface::onClickSociety(int button) {
 }
 
 void MainInterface::onClickChat(int button) {
-    if (button == kSocietyChatButton)
-        NOT_BUILT("a call from the map into another area");
+    if (button == kTeamChatButton)
+        openChatWindow(kTeamTab);
     else
-        NOT_BUILT("a call from the map into another area");
+        openChatWindow();
 }
 
 void MainInterface::onClickSkills(int button) {
@@ -82,7 +83,7 @@ void MainInterface::onClickSkills(int button) {
 }
 
 void MainInterface::onClickNormalWork(int button) {
-    NOT_BUILT("a call from the map into another area");
+    MoneyTreeProcessor::getSingleton()->sendRequestField();
 }
 
 void MainInterface::onClickVipBuyPower(int button) {

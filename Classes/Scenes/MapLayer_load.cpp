@@ -12,6 +12,7 @@
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Bridge/StartSteps.h"
+#include "Chat/Api.h"
 #include "Core/FormatText.h"
 #include "Core/SceneFunctions.h"
 #include "Core/ScriptCalls.h"
@@ -30,7 +31,6 @@
 #include "VLActivityIndicator.h"
 #include "VLButton.h"
 #include "engine/Director.h"
-#include "engine/NotBuilt.h"
 #include "vlengine/VLDataTransThread.h"
 #include "vlengine/VLMessageCenter.h"
 #include "vlengine/VLPath.h"
@@ -55,7 +55,7 @@ constexpr struct {
 // While a map loads, the player can touch nothing, and the chat holds its messages back.
 void setLoading(bool loading) {
     engine::director()->touches().setTouchesOn(!loading);
-    NOT_BUILT("a call from the map into another area");
+    ChatProcessor::getSingleton()->setLoadingMapIng(loading);
     VLActivityIndicator::getSingleton()->setShowAble(!loading);
     VLActivityIndicator::getSingleton()->close();
 }
@@ -167,7 +167,7 @@ void MapLayer::didFinishLaunching() {
         setUpBattle();
 
     if (LoginLogic::getSingleton()->isBackFromGame()) callScript("FirstLoginVeiw_isFirstLogon");
-    NOT_BUILT("a call from the map into another area");
+    ChatProcessor::getSingleton()->clearGMScrollMSG();
     battle.setMapLoadFinish(true);
     callScript("loadMapEnd");
     if (battle.getCheckMD5()) showChangeFileConfirmationWin();

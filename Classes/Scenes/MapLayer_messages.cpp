@@ -1,5 +1,6 @@
 // The messages that fill the map with players and NPCs, and those about the hero's own state.
 
+#include "Chat/Api.h"
 #include "Core/LuaReCall.h"
 #include "Core/Requests.h"
 #include "Core/SceneFunctions.h"
@@ -14,7 +15,6 @@
 #include "Scenes/GameScene.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "Scenes/MapLayer.h"
-#include "engine/NotBuilt.h"
 #include "vlengine/VLMessageCenter.h"
 
 using namespace VLEngine;
@@ -102,7 +102,7 @@ void readChatPartner(VLDataTransStream& message) {
     std::uint16_t level = 0;
     if (!readFields(message, unused, name, id, level)) return;
     LuaReCall::getSingleton()->setText(name.c_str());
-    NOT_BUILT("a call from the map into another area");
+    ChatProcessor::getSingleton()->addHearInfo(id, name.c_str(), level, 2, 0);
 }
 
 }  // namespace

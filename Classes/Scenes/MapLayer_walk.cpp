@@ -5,6 +5,7 @@
 #include "Core/Send.h"
 #include "Core/Upcalls.h"
 #include "DesignUnits.h"
+#include "Dialogue/Api.h"
 #include "MapObjects/Hero.h"
 #include "MapObjects/LookList.h"
 #include "MapObjects/Npc.h"
@@ -13,7 +14,6 @@
 #include "Scenes/MainInterface.h"
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
-#include "engine/NotBuilt.h"
 
 #include <ranges>
 
@@ -33,7 +33,7 @@ constexpr float kTalkReachCells = 4;
 constexpr int kNpcTypesOfTheServer[] = {1, 2, 3, 9, 10, 38, 200, 201, 300};
 
 void talkTo(const __SRV_NPC_INFO__& npc) {
-    NOT_BUILT("a call from the map into another area");
+    SysDiologBaseInfo(npc.nID, static_cast<int>(npc.dwFace), npc.szName.c_str());
     if (std::ranges::count(kNpcTypesOfTheServer, npc.usType) > 0) {
         request(makeMessage(_MSG_CASTTIME, NpcTalk{.npc = npc.nID, .column = npc.usPosX, .row = npc.usPosY}));
         callScript("Task_clearAutoFindRoadIndex");

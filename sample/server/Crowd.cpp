@@ -43,9 +43,9 @@ PlayerInfo recordOf(const Character& hero) {
 
 const std::vector<PlayerInfo> kResidents = {
     {.nID = 1'900'001,
-     .dwLookFace = 121010,
+     .dwLookFace = 131010,
      .usLevel = 75,
-     .usPosX = inParts(29),
+     .usPosX = inParts(25),
      .usPosY = inParts(14),
      .strName = "云中客",
      .nTitlePhoto = 10'000'001,
@@ -55,7 +55,7 @@ const std::vector<PlayerInfo> kResidents = {
      .nFightCapacityRank = 1,
      .idHorsePhoto = kMount},
     {.nID = 1'900'002,
-     .dwLookFace = 131010,
+     .dwLookFace = 141010,
      .usLevel = 28,
      .usPosX = inParts(3),
      .usPosY = inParts(15),
@@ -64,7 +64,7 @@ const std::vector<PlayerInfo> kResidents = {
      .szTribeName = "江东水军",
      .ucSynWarRank = 1},
     {.nID = 1'900'003,
-     .dwLookFace = 141010,
+     .dwLookFace = 151010,
      .usLevel = 55,
      .usPosX = inParts(38),
      .usPosY = inParts(15),
@@ -134,8 +134,8 @@ void walk(Session& session, Message& message) {
 
 // The rider goes up and down the street.
 void stroll(Server& server, int column) {
-    constexpr int kWestEnd = 22;
-    constexpr int kEastEnd = 34;
+    constexpr int kWestEnd = 19;
+    constexpr int kEastEnd = 26;
     const PlayerInfo& rider = kResidents.front();
     const WalkReport step{.id = static_cast<std::int32_t>(rider.nID),
                           .x = static_cast<std::int16_t>(inParts(column)),

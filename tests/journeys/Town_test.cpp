@@ -1,9 +1,9 @@
+#include "server/Town.h"
 #include "MapObjects/Hero.h"
 #include "MapObjects/Npc.h"
 #include "Scenes/GameCommonMsgRecive.h"
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
-#include "server/Town.h"
 #include "support/Journey.h"
 
 namespace {
@@ -21,15 +21,18 @@ protected:
             [](int tag) {
                 const auto* figure = getMapLayer()->getElementByTag(tag);
                 if (!figure) return Point{-1, -1};
-                return Point{std::floor(figure->getPosition().x / 40), std::floor(figure->getPosition().y / 40)};
+                return Point{std::floor(figure->getPosition().x / 40),
+                             std::floor(figure->getPosition().y / 40)};
             },
             id);
     }
     // Taps the middle of a cell that is on the screen, and waits until the server has heard of the walk.
     void walkTo(test::Player& walker, int column, int row) {
         walker.tap(walker.ask(
-            [](int x, int y) { return getMapLayer()->mapPointToScreenPoint(pointOfCell(x, y) + Point{20, 20}); }, column,
-            row));
+            [](int x, int y) {
+                return getMapLayer()->mapPointToScreenPoint(pointOfCell(x, y) + Point{20, 20});
+            },
+            column, row));
         wait(2.5F);
     }
     static unsigned mapId() { return GameCommonMsgRecive::getSingleton()->getMapID(); }
@@ -41,8 +44,8 @@ TEST_F(Town, ShowsItsPeopleAndTheMainScreen) {
     player.savePicture("town");
 
     walkTo(player, 22, 13);
-    walkTo(player, 32, 13);
-    player.waitFor("云中客");
+    walkTo(player, 31, 13);
+    EXPECT_LT(Hero::getSingleton()->getColor().a, 255) << "he stands behind the pavilion";
     player.savePicture("town_rider");
 }
 
@@ -84,7 +87,8 @@ TEST_F(Town, QuestionsAreAskedParkedAndAnswered) {
     player.tapWidget(kParkedQuestion);
     player.waitFor("羽翼送到了");
     player.tap("确定");
-    player.waitUntil("the hero has wings", [] { return Hero::getSingleton()->getWingsAnimation() != nullptr; });
+    player.waitUntil("the hero has wings",
+                     [] { return Hero::getSingleton()->getWingsAnimation() != nullptr; });
     EXPECT_FALSE(player.seesWidget(kParkedQuestion));
     player.savePicture("town_mounted");
 }
@@ -105,7 +109,8 @@ TEST_F(Town, TwoPlayersSeeEachOtherComeWalkAndLeave) {
 
 TEST_F(Town, TenReturnsToTheMenuLeaveNothingBehind) {
     const auto countEverything = [] {
-        return std::tuple(getMapLayer()->arrayOfElement()->count(), Hero::getSingleton()->getTitleNode()->getChildren()->count(),
+        return std::tuple(getMapLayer()->arrayOfElement()->count(),
+                          Hero::getSingleton()->getTitleNode()->getChildren()->count(),
                           Hero::getSingleton()->partnerSize(), Hero::getSingleton()->retainCount());
     };
     player.logIn();
@@ -129,16 +134,17 @@ TEST_F(Town, ACrowdTakesFewDrawCalls) {
     player.logIn();
     player.script("getMapLayer():showPlayer(50)");
     for (std::uint16_t i = 0; i < 50; ++i)
-        player.session().send(makeMessage(_MSG_PLAYER, __SRV_PLAYER_INFO__{.nID = 2'000'000U + i,
-                                                                           .dwLookFace = 111010U + i % 5 * 10'000,
-                                                                           .usLevel = static_cast<std::uint16_t>(2 * i),
-                                                                           .usPosX = static_cast<std::uint16_t>(200 + i * 37 % 50 * 40),
-                                                                           .usPosY = static_cast<std::uint16_t>(1200 + i % 6 * 100),
-                                                                           .strName = "路人" + VLEngine::VLString(i),
-                                                                           .wingsAniId = i % 4 == 0 ? sample::kWings : 0,
-                                                                           .dwVipLevel = i % 4U,
-                                                                           .szTribeName = i % 3 == 0 ? "江东水军" : "无",
-                                                                           .idHorsePhoto = i % 7 == 0 ? sample::kMount : 0}));
+        player.session().send(makeMessage(
+            _MSG_PLAYER, __SRV_PLAYER_INFO__{.nID = 2'000'000U + i,
+                                             .dwLookFace = 111010U + i % 5 * 10'000,
+                                             .usLevel = static_cast<std::uint16_t>(2 * i),
+                                             .usPosX = static_cast<std::uint16_t>(200 + i * 37 % 50 * 40),
+                                             .usPosY = static_cast<std::uint16_t>(1200 + i % 6 * 100),
+                                             .strName = "路人" + VLEngine::VLString(i),
+                                             .wingsAniId = i % 4 == 0 ? sample::kWings : 0,
+                                             .dwVipLevel = i % 4U,
+                                             .szTribeName = i % 3 == 0 ? "江东水军" : "无",
+                                             .idHorsePhoto = i % 7 == 0 ? sample::kMount : 0}));
     player.waitUntil("all have come", [] { return getMapLayer()->getPlayerCount() >= 50; });
     player.savePicture("town_crowd");
     EXPECT_LE(player.drawCalls(), 20);
