@@ -5,7 +5,7 @@
 
 // What the world and other features want of the item windows.
 
-// Opens the tarot window, or turns an open one to its cards.
+// Opens the tarot window unless it is open.
 void openTarotWindow();
 // Tells an open divination window that a card was sold; the message holds the card's place and a text.
 void showTarotSale(VLEngine::VLDataTransStream& message);

@@ -4,7 +4,6 @@
 #include "VLDragNode.h"
 
 #include <map>
-#include <optional>
 
 namespace VLEngine {
 class VLTableBox;
@@ -72,7 +71,6 @@ private:
 
     // BagNode.cpp
     void bulidItemTable();
-    void addPageToTableBox(int count, unsigned columnWidth, unsigned rowHeight);
     void itemTableInit();
     void addSlot(VLNode* cell, int place);
     DragButton* slotAt(int place) const;
@@ -85,11 +83,11 @@ private:
     void onClickedItem(VLNode* button);
     void normalTip(Item* item);
     void shangDianTip(Item* item);
-    void wenZShopTip(Item* item);
     void chatShowTip(Item* item);
     void showPlainTip(Item* item, std::initializer_list<const char*> captionKeys, TipHandler handler);
-    // Forgets the item of the open tip. Returns it when it is still there and this button was pressed.
-    Item* takeTipItem(const VLNode* choice, int button);
+    // The item of the tip that has just ended; null unless it is still there and this button was pressed.
+    Item* chosenItem(const VLNode* choice, int button) const;
+    VLNode* host() const;
     void onClickedEquiptTipWnd(VLNode* choice);
     void onClickedMagicginfosTipWnd(VLNode* choice);
     void onClickedGeneralTipWnd(VLNode* choice);

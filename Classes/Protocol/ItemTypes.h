@@ -22,6 +22,10 @@ constexpr int kScrollPosition = 101;
 constexpr int kWingsFashionPosition = 110;
 constexpr int kNotWearable = 200;
 
+constexpr bool isWingsPosition(int position) {
+    return position == kWingsPosition || position == kWingsFashionPosition;
+}
+
 constexpr IdRange kEquipmentTypes{100'000'000, 699'999'999};
 constexpr IdRange kRuneTypes{610'000'000, 659'999'999};
 constexpr IdRange kTarotCardTypes{1'800'000'000, 1'899'999'999};

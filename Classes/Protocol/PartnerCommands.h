@@ -7,9 +7,12 @@ enum class PartnerCommand : std::uint16_t {
     Add = 1,  // a _Parter_Data
     LifeData = 43,
     OtherLifeData = 46,
+    Invite = 49,
+    LeaveTeam = 50,
     TrainingInfo = 51,
     Train = 52,
     SaveTraining = 53,
+    ReturnToTeam = 59,
     LifeDataEx = 70,
     NewLifeData = 74,
 };

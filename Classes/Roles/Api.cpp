@@ -1,43 +1,90 @@
 #include "Roles/Api.h"
 
-#include "engine/NotBuilt.h"
+#include "Items/Party.h"
+#include "MapObjects/Hero.h"
+#include "Protocol/ItemTypes.h"
+#include "Protocol/WindowTags.h"
+#include "Roles/FuWenWindowControlloer.h"
+#include "Roles/PartnerRecruitingController.h"
+#include "Roles/RoleAndBagNode.h"
+#include "Roles/RoleInfoController.h"
+#include "Roles/SkillStudyUpgradeController.h"
+#include "Roles/SkillStudyUpgradeProcessor.h"
 
 using VLEngine::VLDataTransStream;
 using VLEngine::VLNode;
 
+namespace {
+
+RoleInfoController* roleWindow() {
+    return openController<RoleInfoController>(kRoleWindow);
+}
+
+RoleAndBagNode* rolePanel() {
+    return roleWindow() ? roleWindow()->panel() : nullptr;
+}
+
+}  // namespace
+
 void openRoleWindow(int page) {
-    NOT_BUILT("the role window");
+    constexpr int kLastSurfaceType = 5;
+    auto* window = dynamic_cast<RoleInfoController*>(pushWindow(kRoleWindow));
+    if (!window) return;
+    if (page <= kLastSurfaceType) window->setSurfaceType(static_cast<unsigned char>(page));
+    if (page == RoleInfoController::kWingsPage) Hero::getSingleton()->setOpenBagType(RoleInfoController::kOpensOnWings);
 }
+
 void requestSkillWindow() {
-    NOT_BUILT("the skill window");
+    SkillStudyUpgradeProcessor::getSingleton()->sendSkillRequest();
 }
+
 void showLifeData(VLDataTransStream& message) {
-    NOT_BUILT("the role window");
+    if (auto* window = roleWindow()) window->setLifeData(message);
 }
+
 void showLifeDataEx(VLDataTransStream& message) {
-    NOT_BUILT("the role window");
+    if (auto* window = roleWindow()) window->setLifeDataEx(message);
 }
+
 void showNewLifeData(VLDataTransStream& message) {
-    NOT_BUILT("the role window");
+    if (auto* window = roleWindow()) window->setNewLifeData(message);
 }
+
 void showAttributeTraining(VLDataTransStream& message, int command) {
-    NOT_BUILT("the role window");
+    if (auto* window = roleWindow()) window->setRoleAttrUpData(message, command);
 }
+
 void refreshRoleWindows() {
-    NOT_BUILT("the role window");
+    if (const engine::Ref<RoleAndBagNode> panel = rolePanel()) panel->refreshRoleBaseInfo();
+    if (auto* runes = openController<FuWenWindowControlloer>(kRuneWindow)) runes->refreshRoleViews();
 }
+
 void showSkillExperience(unsigned experience) {
-    NOT_BUILT("the skill window");
+    if (auto* window = openController<SkillStudyUpgradeController>(kSkillWindow)) window->setExperience(experience);
 }
+
 void removeRecruit(unsigned partnerType) {
-    NOT_BUILT("the recruiting window");
+    auto* window = openController<PartnerRecruitingController>(PartnerRecruitingController::kTag);
+    if (!window) return;
+    window->updateData(partnerType);
+    window->refreshPartnerList();
 }
+
 std::optional<int> roleOfPanel(VLNode* panel) {
-    return NOT_BUILT("the role panel");
+    const auto* roles = dynamic_cast<RoleAndBagNode*>(panel);
+    return roles ? std::optional(roles->shownRole()) : std::nullopt;
 }
+
 int turnToWearer(VLNode* panel, int position) {
-    return NOT_BUILT("the role panel");
+    RoleInfoController* window = roleWindow();
+    const bool showsWings = window && window->selectedPage() == RoleInfoController::kWingsPage;
+    const auto* roles = dynamic_cast<RoleAndBagNode*>(panel);
+    const int wearer = roles ? roles->getCurRoleID(showsWings ? RoleAndBagNode::kWingsView : RoleAndBagNode::kRoleView) : 0;
+    const auto page = isWingsPosition(position) ? RoleInfoController::kWingsPage : RoleInfoController::kBasePage;
+    if (window && window->selectedPage() != page) window->selectPage(page);
+    return wearer;
 }
+
 bool isHeroShownInRoleWindow() {
-    return NOT_BUILT("the role window");
+    return rolePanel() && isHeroId(static_cast<unsigned>(rolePanel()->shownRole()));
 }

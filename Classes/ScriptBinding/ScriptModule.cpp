@@ -56,8 +56,10 @@ void openPackages(lua_State* state) {
     tolua_windows_open(state);
     tolua_gamewidgets_open(state);
     tolua_battle_control_open(state);
+    tolua_roles_open(state);
     tolua_casts_open(state);
     tolua_records_tables_open(state);
+    tolua_items_open(state);
     tolua_parsers_open(state);
     tolua_mapobjects_open(state);
     tolua_map_open(state);

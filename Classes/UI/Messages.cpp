@@ -99,18 +99,28 @@ MessageWindow* showConfirmationWindow(const char* text, int windowType,
     return question;
 }
 
-TipWindow* showTip(const char* text, std::span<const char* const> buttons,
-                   const TipWindow::Callback& chosen) {
+TipWindow* openTip() {
+    VLNode* ui = runningUINode();
+    return ui ? dynamic_cast<TipWindow*>(ui->getChildByTag(kTipTag)) : nullptr;
+}
+
+TipWindow* presentTip(TipWindow* tip, const TipWindow::Callback& chosen) {
     VLNode* ui = runningUINode();
     if (!ui) return nullptr;
-    ui->removeChildByTag(kTipTag, true);
-    TipWindow* tip = TipWindow::newWindow();
-    constexpr int kCharacters = 15;
-    tip->setContent(text, kCharacters);
-    tip->setBtnList(buttons);
     tip->setReturnSelector(chosen);
+    tip->holdReturnTarget();
+    ui->removeChildByTag(kTipTag, true);
     ui->addChild(tip, VLNode::kTopZOrder, kTipTag);
     return tip;
+}
+
+TipWindow* showTip(const char* text, std::span<const char* const> buttons,
+                   const TipWindow::Callback& chosen) {
+    constexpr int kCharacters = 15;
+    TipWindow* tip = TipWindow::newWindow();
+    tip->setContent(text, kCharacters);
+    tip->setBtnList(buttons);
+    return presentTip(tip, chosen);
 }
 
 TipWindow* showTipLua(const char* text) {

@@ -27,6 +27,10 @@ MessageWindow* showConfirmationWindow(const char* text, int windowType,
 // In place of the last tip.
 TipWindow* showTip(const char* text, std::span<const char* const> buttons, const TipWindow::Callback& chosen);
 TipWindow* showTipLua(const char* text);
+// The same for a tip that the caller has filled. The callback's target stays alive until the tip has ended.
+TipWindow* presentTip(TipWindow* tip, const TipWindow::Callback& chosen);
+// Null when no tip is open.
+TipWindow* openTip();
 
 // A line that slides to the left; seconds are those of a pass. It may be left to the caller to add it.
 VLEngine::VLScrollTip* showScrollTip(const char* text, float seconds, unsigned char passes,

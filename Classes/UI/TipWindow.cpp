@@ -186,6 +186,7 @@ void TipWindow::end(VLNode* choice) {
 
 void TipWindow::report(VLNode* choice) {
     std::exchange(returned_, {})(choice);
+    returnTarget_ = nullptr;
 }
 
 void TipWindow::onTapped(bool inside) {

@@ -42,6 +42,11 @@ public:
     void luaSetReturnSelector(int handler) { scriptPressed_.set(handler); }
     // For a tap beside the tip. Scripts that want both set this one first: it takes the other away.
     void luaSetSelectorOnClose(int handler);
+    // Keeps the callback's target alive until the tip has ended, even when its window closes meanwhile.
+    void holdReturnTarget() { returnTarget_ = returned_.target(); }
+    // The id of the item that the tip describes, or 0.
+    void setSubject(unsigned item) { subject_ = item; }
+    unsigned subject() const { return subject_; }
     void setOutSpaceClose(bool closes) { closesOnOutsideTap_ = closes; }
 
     // The native function gets this button itself, with its own tag.
@@ -63,6 +68,8 @@ private:
     std::size_t buttonRows() const { return (buttons_.size() + 1) / 2; }
 
     Callback returned_;
+    engine::Ref<engine::Object> returnTarget_;
+    unsigned subject_ = 0;
     engine::ScriptHandler scriptPressed_;
     engine::ScriptHandler scriptClosed_;
     engine::Ref<VLEngine::VLTextBox> text_;

@@ -1,0 +1,54 @@
+#include "Roles/FuWenWindowControlloer.h"
+
+#include "Data/LanguageTextParser.h"
+#include "DesignUnits.h"
+#include "Items/BagNode.h"
+#include "Items/Item.h"
+#include "Protocol/WindowTags.h"
+#include "Roles/FuWenRoleNode.h"
+#include "ScriptSupport/ControllerFactory.h"
+#include "Shops/Api.h"
+#include "UI/Build.h"
+#include "VLPageScrollBox.h"
+
+namespace {
+
+const ControllerFactory::Window kWindow(kRuneWindow, &FuWenWindowControlloer::newFuWenWindowControlloer);
+
+constexpr int kRuneBagLayout = 2032;
+constexpr int kRuneShopKind = 4;
+
+}  // namespace
+
+bool FuWenWindowControlloer::init() {
+    if (!initWithLayout(kRuneWindow)) return false;
+    getWindow()->setTitle(languageText("strcf010"));
+    crateBag();
+    createRolePages(getWindow(), {6, 6}, [this](int role) { return FuWenRoleNode::newFuWenRoleNode(role, this); });
+    return true;
+}
+
+void FuWenWindowControlloer::crateBag() {
+    BagNode* bag = BagNode::bagNode(kTypeFuWen);
+    bag->setItemDragDelete(this);
+    bag->init(kRuneBagLayout);
+    addWidget(getWindow(), bag, {.position = {getNodeContentSize(getWindow()).width - 6, 6}, .anchor = {1, 0}});
+    bag_ = bag;
+}
+
+bool FuWenWindowControlloer::accepts(const Item& item) const {
+    return kRunePositions.contains(item.positionClass());
+}
+
+void FuWenWindowControlloer::showFuWenShop() {
+    if (!shop_) {
+        shop_ = newExchangeShop(kRuneShopKind);
+        if (shop_) getWindow()->addChild(shop_.get());
+    }
+    setShopVisible(true);
+}
+
+void FuWenWindowControlloer::setShopVisible(bool visible) {
+    if (shop_) shop_->setIsVisible(visible);
+    if (rolePages_) rolePages_->setIsVisible(!visible);
+}

@@ -1,0 +1,78 @@
+#include "Data/LanguageTextParser.h"
+#include "DesignUnits.h"
+#include "Items/BagNode.h"
+#include "Items/ItemProcessor.h"
+#include "Items/ItemTips.h"
+#include "Items/Panels.h"
+#include "Items/Party.h"
+#include "Items/RoleView.h"
+#include "Roles/RoleAndBagNode.h"
+#include "Roles/WingsPage.h"
+#include "ScriptSupport/LayoutWidgets.h"
+
+using namespace VLEngine;
+
+namespace {
+
+constexpr int kWingsFrameTag = 5002;
+constexpr engine::Size kWingsFrameSize{218, 265};
+enum ArrowTag { kPreviousTag = 5001, kNextTag };
+constexpr engine::Point kArrowInset{35, 223};
+
+}  // namespace
+
+void RoleAndBagNode::createWingNode() {
+    if (getChildByTag(kWingsFrameTag)) return;
+    VLDragNode* frame = VLDragNode::node();
+    setNodeContentSize(frame, kWingsFrameSize);
+    showFrame(frame, EnumFrameTypeTip3);
+    addWidget(this, frame, {.position = {60, 6}, .anchor = {}, .tag = kWingsFrameTag});
+
+    PageBox* pages = newPageRow(sizeInPoints(WingsPage::kSize));
+    pages->setDelegate(this);
+    for (const int role : partyIds()) {
+        pages->addNoticeIndex(static_cast<unsigned>(pages->getPageCount()));
+        appendPage(pages, engine::make<WingsPage>(role));
+    }
+    addWidget(frame, pages, {.position = {108, 0}, .anchor = {0.5F, 0}, .tag = 1});
+    wingsPages_ = pages;
+    wingsPage(0)->build(this);
+
+    const engine::Callback<VLButton*> turn{this, &RoleAndBagNode::upAndDownSelector};
+    addButton(frame, "img/new00048.png", turn, {.position = kArrowInset, .anchor = {}, .tag = kPreviousTag});
+    addButton(frame, "img/new00047.png", turn,
+              {.position = {kWingsFrameSize.width - kArrowInset.x, kArrowInset.y}, .anchor = {1, 0}, .tag = kNextTag});
+}
+
+WingsPage* RoleAndBagNode::wingsPage(int page) const {
+    return wingsPages_ ? dynamic_cast<WingsPage*>(wingsPages_->getChildByTag(page)) : nullptr;
+}
+
+void RoleAndBagNode::upDataWings() {
+    for (int index = 0; WingsPage* page = wingsPage(index); ++index) page->refresh();
+}
+
+void RoleAndBagNode::setWingsViewVisible(bool visible) {
+    if (VLNode* frame = getChildByTag(kWingsFrameTag)) frame->setIsVisible(visible);
+    if (!bag_) return;
+    // The bag's wings button takes the place of its shop button.
+    setVisible(bag_.get(), "2008-2", !visible);
+    bag_->setVisibleWingsBtn(visible);
+}
+
+void RoleAndBagNode::upAndDownSelector(VLNode* arrow) {
+    if (!wingsPages_ || !roleList_) return;
+    const int row = wingsPages_->getPageIndex() + (arrow->getTag() == kNextTag ? 1 : -1);
+    if (row >= 0 && row < static_cast<int>(roleList_->itemCount())) seletcRole(row);
+}
+
+void RoleAndBagNode::onClickedWingsFashion(VLNode* button) {
+    Item* fashion = ItemProcessor::getSingleton()->getItem(static_cast<unsigned>(button->getTag()));
+    if (!fashion || fashion->usage() != kUsageWingsFashion) return;
+    tipItem_ = fashion->getID();
+    showTipForWingsFashion(fashion, languageText(kTakeOffKey), {this, &RoleAndBagNode::onClickedTipBtn});
+}
+
+void RoleAndBagNode::onClickedTipBtn(VLNode* choice) {
+    actOnWornItem(tipItem_, choice->getTag());
+}

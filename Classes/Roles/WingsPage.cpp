@@ -1,0 +1,120 @@
+#include "Roles/WingsPage.h"
+
+#include "Core/ScriptCalls.h"
+#include "Data/LanguageTextParser.h"
+#include "DesignUnits.h"
+#include "Items/ItemProcessor.h"
+#include "Items/ItemSlot.h"
+#include "Items/ItemTips.h"
+#include "Items/Panels.h"
+#include "Items/Party.h"
+#include "Items/RoleView.h"
+#include "ScriptSupport/LayoutWidgets.h"
+#include "UI/DragButton.h"
+#include "UI/Icons.h"
+#include "UI/Palette.h"
+#include "UI/TextParser.h"
+#include "VLTextBox.h"
+
+using namespace VLEngine;
+
+namespace {
+
+constexpr int kRootTag = 1;
+constexpr const char* kSlotHolder = "2-4";
+constexpr const char* kSlot = "2-4-1";
+constexpr const char* kFantasyIcon = "6-100";
+constexpr const char* kFantasyBonus = "6-101";
+constexpr const char* kFantasyName = "6-102";
+// The children of the fantasy's icon holder.
+enum { kEmptyButtonTag = 909, kInvitationTag = 998, kIconButtonTag = 999 };
+
+}  // namespace
+
+bool WingsPage::init(int role) {
+    if (!VLNode::init()) return false;
+    role_ = role;
+    setNodeContentSize(this, kSize);
+    return true;
+}
+
+void WingsPage::build(const engine::Weak<VLDragNodeDelegate>& delegate) {
+    VLNode* root = getChildByTag(kRootTag) ? nullptr : loadLayout(2007, 1006);
+    if (!root) return;
+    addWidget(this, root, {.position = kSize.middle(), .tag = kRootTag});
+    setText(root, "1-3", partyMemberName(static_cast<unsigned>(role_)));
+    setImage(root, kSlotHolder, "wings/new00781.jpg");
+    if (DragButton* slot = ItemProcessor::getBagDragBtn()) {
+        VLNode* holder = findWidget(root, kSlotHolder);
+        addWidget(holder, slot, {.position = getNodeContentSize(holder).middle(), .tag = 1});
+        slot->setDragNodeDelegate(delegate);
+        slot->setClickedSelector({this, &WingsPage::onClickedEquipItem});
+        setSlotData(slot, {.position = kWingsPosition,
+                           .owner = static_cast<std::uint32_t>(role_),
+                           .kind = Item_Script_Data::kWingsSlot});
+    }
+    styleSections(root);
+    refresh();
+}
+
+void WingsPage::styleSections(VLNode* root) {
+    showFrames(root, {"1"}, EnumFrameTypeListGold);
+    showFrames(root, {"2", "6", "7", "8"}, EnumFrameTypeRound);
+    setLabelColor(root, "6-61", Palette::green());
+    setLabelColor(root, "8-81", Palette::orange());
+    onClick(root, "7-200", {this, &WingsPage::onClickedWingShop});
+    setVisible(root, "7-200", false);
+    setLabel(root, "7-71", languageText("str21285"), Palette::orange());
+    if (VLNode* title = findWidget(root, "7-71")) {
+        title->setAnchorPoint(kCenterAnchor);
+        title->setPosition(title->getParent()->getContentSize().middle());
+    }
+}
+
+void WingsPage::refresh() {
+    VLNode* root = getChildByTag(kRootTag);
+    showItemInSlot(findWidget<DragButton>(root, kSlot), ItemProcessor::getSingleton()->getRoleWingsped(role_));
+    showFantasy(root);
+}
+
+void WingsPage::showFantasy(VLNode* root) {
+    VLNode* holder = findWidget(root, kFantasyIcon);
+    if (!holder) return;
+    const WingsFantasy fantasy = wingsFantasyOf(static_cast<unsigned>(role_));
+    const bool hasFantasy = fantasy.type.icon > 0;
+    setVisible(root, kFantasyName, hasFantasy);
+    setVisible(root, kFantasyBonus, hasFantasy && fantasy.type.data1 != 0);
+    setLabel(root, kFantasyName, fantasy.type.name, Palette::purple());
+    setLabel(root, kFantasyBonus, languageText("str3300") + VLString(fantasy.bonus / 10) + "%", Palette::green());
+
+    holder->removeAllChildrenWithCleanup(true);
+    VLButton* shop = VLButton::button();
+    shop->setSelectorOnButtonClicked({this, &WingsPage::onClickedWingShop});
+    setButtonImage(shop, hasFantasy ? getImgIconPagth(fantasy.type.icon, true).c_str() : "img/new00002.png");
+    addWidget(holder, shop,
+              {.position = getNodeContentSize(holder).middle(), .tag = hasFantasy ? kIconButtonTag : kEmptyButtonTag});
+    if (hasFantasy) return;
+
+    auto* invitation = VLTextBox::boxWithWidthHeightFont(static_cast<unsigned>(getRealValue(37)),
+                                                         static_cast<unsigned>(getRealValue(24)), getDefaultFontName(),
+                                                         getFontSize(9));
+    invitation->setParserDelegate(TextParser::getSingleton());
+    invitation->setText(languageText("strzbh0020"));
+    invitation->setIsTouchEnabled(false);
+    addWidget(holder, invitation, {.position = {5, 10}, .anchor = {}, .tag = kInvitationTag});
+}
+
+void WingsPage::onClickedEquipItem(VLNode* button) {
+    Item* wings = itemInSlotOf(button);
+    if (!wings) return;
+    tipItem_ = wings->getID();
+    showTipForWings(wings, languageText(kTakeOffKey), {this, &WingsPage::onClickedTipBtn});
+}
+
+void WingsPage::onClickedTipBtn(VLNode* choice) {
+    actOnWornItem(tipItem_, choice->getTag());
+}
+
+void WingsPage::onClickedWingShop() {
+    callScript("wingsShop_onClickShowWingsShop");
+}
