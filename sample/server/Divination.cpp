@@ -1,0 +1,104 @@
+// Hunting tarot cards. Every other card is a worthless one that can only be sold.
+#include "Inventory.h"
+#include "Protocol/ItemTypes.h"
+#include "Protocol/ShopRecords.h"
+
+namespace sample {
+namespace {
+
+constexpr std::uint32_t kWorthlessCard = 1'800'000'005;
+constexpr std::uint32_t kGoodCard = 1'800'010'005;
+constexpr std::uint32_t kFirstSpot = 101;
+constexpr std::uint32_t kFirstSpotImage = 1521;
+constexpr std::uint32_t kSpotCount = 5;
+constexpr std::uint32_t kCallOutSpot = 104;
+constexpr std::uint32_t kPriceStep = 100;
+constexpr std::uint32_t kCallOutPrice = 10;
+constexpr std::uint32_t kSalePrice = 50;
+constexpr int kCardsShown = 20;
+constexpr int kCardsOfHuntAll = 4;
+
+struct Luck {
+    int hunts = 0;
+};
+
+std::uint32_t priceOf(std::uint32_t spot) {
+    return (spot - kFirstSpot + 1) * kPriceStep;
+}
+
+void sendSpots(Session& session, Message&) {
+    std::vector<st_hunter> spots;
+    for (std::uint32_t id = kFirstSpot; id < kFirstSpot + kSpotCount; ++id)
+        spots.push_back({.id = id,
+                         .image = kFirstSpotImage + id - kFirstSpot,
+                         .isActive = id != kCallOutSpot,
+                         .hasCallOut = id == kCallOutSpot,
+                         .text = fmt::format("*6{}铜钱", priceOf(id))});
+    session.send(makeMessage(ITEMACT_HUNTER_INFO, counted<std::uint8_t>(spots)));
+    session.send(makeMessage(ITEMACT_FREE_HUNTS, std::uint8_t{0}));
+}
+
+// Returns false when it was refused.
+bool hunt(Session& session, std::uint32_t spot, Currency currency, std::uint32_t price) {
+    if (freePlace(session.hero(), kHuntedCardPlaces.first) >= kHuntedCardPlaces.first + kCardsShown) {
+        refuse(session, "牌桌已满");
+        return false;
+    }
+    if (!pay(session, currency, price)) return false;
+    const bool isGood = session.hero().state<Luck>().hunts++ % 2 == 1;
+    giveItem(session, isGood ? kGoodCard : kWorthlessCard, 1, kHuntedCardPlaces.first);
+    session.send(makeMessage(ITEMACT_HUNTER_TEXT, spot, VLEngine::VLString(isGood ? "*3好兆头" : "*0时运不济")));
+    return true;
+}
+
+ItemInfo* huntedCard(Session& session, std::uint32_t id) {
+    ItemInfo* card = findItem(session.hero(), id);
+    if (card && kHuntedCardPlaces.contains(card->usPlace)) return card;
+    refuse(session, "没有这张命牌");
+    return nullptr;
+}
+
+void pick(Session& session, std::uint32_t id) {
+    ItemInfo* card = huntedCard(session, id);
+    if (!card) return;
+    session.send(makeMessage(ITEMACT_CARD_PICKED, card->usPlace));
+    card->usPlace = freePlace(session.hero(), kHunterBagPlaces.first);
+    resendItem(session, *card);
+}
+
+void sell(Session& session, std::uint32_t id) {
+    const ItemInfo* card = huntedCard(session, id);
+    if (!card) return;
+    earn(session, Currency::Money, kSalePrice);
+    session.send(makeMessage(ShopCommand::TarotSold, card->usPlace, VLEngine::VLString(fmt::format("*6+{}", kSalePrice))));
+    takeItem(session, id, 1);
+}
+
+void forAllHunted(Session& session, std::uint32_t type, void (*deed)(Session&, std::uint32_t)) {
+    std::vector<std::uint32_t> ids;
+    for (const ItemInfo& item : itemsOf(session.hero()))
+        if (item.idType == type && kHuntedCardPlaces.contains(item.usPlace)) ids.push_back(item.id);
+    if (ids.empty()) refuse(session, "没有这样的命牌");
+    for (const std::uint32_t id : ids) deed(session, id);
+}
+
+const Area kDivinationArea([](Server& server) {
+    server.on(ITEMACT_HUNTER_INFO, sendSpots);
+    server.on(ITEMACT_HUNTFROMHUNTER, [](Session& session, Message& message) {
+        const std::uint32_t spot = std::clamp(message.readUInt(), kFirstSpot, kFirstSpot + kSpotCount - 1);
+        hunt(session, spot, Currency::Money, priceOf(spot));
+    });
+    server.on(ITEMACT_CALLOUTHUNTER,
+              [](Session& session, Message&) { hunt(session, kCallOutSpot, Currency::Emoney, kCallOutPrice); });
+    server.on(ITEMACT_HUNTALLFROMHUNTER, [](Session& session, Message&) {
+        for (int i = 0; i < kCardsOfHuntAll; ++i)
+            if (!hunt(session, kFirstSpot, Currency::Money, priceOf(kFirstSpot))) break;
+    });
+    server.on(ITEMACT_TMPBAG_PICKUP, [](Session& session, Message& message) { pick(session, message.readUInt()); });
+    server.on(ITEMACT_SELL_HUNT_TEMP, [](Session& session, Message& message) { sell(session, message.readUInt()); });
+    server.on(ITEMACT_AUTO_DISTIALL_HUNT_TEMP, [](Session& session, Message&) { forAllHunted(session, kGoodCard, pick); });
+    server.on(ITEMACT_AUTO_SELL_HUNT_TEMP, [](Session& session, Message&) { forAllHunted(session, kWorthlessCard, sell); });
+});
+
+}  // namespace
+}  // namespace sample

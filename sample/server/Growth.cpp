@@ -1,0 +1,155 @@
+// How a hero grows stronger: his life data, the levels of his weapon and skills, and online training.
+#include "Inventory.h"
+#include "Npcs.h"
+#include "Protocol/PartnerCommands.h"
+#include "Protocol/RoleRecords.h"
+#include "Protocol/SkillCommands.h"
+
+#include <numeric>
+
+namespace sample {
+namespace {
+
+using VLEngine::VLString;
+
+void sendLifeData(Session& session, Message& message) {
+    LifeValues life{.role = message.readInt(), .face = partnerOf(session.hero()).nFacePhoto};
+    std::iota(life.values.begin(), life.values.end(), life.role == session.hero().info.nID ? 101 : 51);
+    session.send(makeMessage(PartnerCommand::LifeDataEx, life));
+}
+
+void sendWealth(Session& session, Message&) {
+    HeroWealth wealth;
+    std::iota(wealth.values.begin(), wealth.values.end(), 201);
+    session.send(makeMessage(PartnerCommand::NewLifeData, wealth));
+}
+
+constexpr std::uint32_t kSwordIcon = 1501;
+constexpr std::uint32_t kLevelUpPrice = 20;
+constexpr std::uint16_t kIronNeeded = 4;
+constexpr std::uint16_t kGoldNeeded = 3;
+
+__ConsumeEquipLevUp__ material(Character& hero, std::uint32_t type, const char* name, std::uint32_t icon, std::uint16_t needed) {
+    const ItemInfo* stack = findItemOfType(hero, type);
+    return {.name = name, .material = type, .text = {}, .needed = needed, .owned = stack ? stack->usAmount : std::uint16_t{0}, .icon = icon};
+}
+
+void offerLevelUp(Session& session) {
+    Character& hero = session.hero();
+    const ItemInfo* sword = findItemOfType(hero, kBronzeSword);
+    if (!sword) return refuse(session, "青铜剑不在身上");
+    session.send(makeMessage(
+        EquipMade::LevelUpView,
+        __EquipLevUp_Info__{
+            .description = fmt::format("*3青铜剑_*0{}级 → *6{}级_*5攻击+5", sword->usUpLev, sword->usUpLev + 1),
+            .text = {},
+            .icon = kSwordIcon,
+            .first = sword->id,
+            .materials = {material(hero, kIron, "玄铁", 1506, kIronNeeded), material(hero, kFineGold, "精金", 1507, kGoldNeeded)},
+            .payment = LevelUpPayment::Either}));
+}
+
+// The smith overlooks the gold that the hero lacks.
+void levelUp(Session& session, Message& message, EquipMade payment) {
+    const std::uint32_t id = message.readUInt();
+    if (!findItem(session.hero(), id)) return refuse(session, "没有这件物品");
+    if (payment == EquipMade::LevelUp) {
+        const ItemInfo* iron = findItemOfType(session.hero(), kIron);
+        if (!iron || iron->usAmount < kIronNeeded) return refuse(session, "玄铁不足");
+        takeItem(session, iron->id, kIronNeeded);
+    } else if (!pay(session, Currency::Emoney, kLevelUpPrice)) {
+        return;
+    }
+    ItemInfo& piece = *findItem(session.hero(), id);
+    ++piece.usUpLev;
+    resendItem(session, piece);
+    announceStrength(session);
+    session.send(makeMessage(EquipMade::CloseLevelUp));
+}
+
+constexpr const char* kSkillNames[] = {"冲阵", "剑波", "旋风斩", "挑月", "怒涛", "罡气", "疾行", "固守"};
+constexpr std::uint32_t kFirstSkill = 1501;  // also its icon
+constexpr std::uint32_t kUnlearnableSkill = kFirstSkill + 5;
+constexpr std::uint32_t kSkillPrice = 100;
+
+struct SkillLevels {
+    std::map<std::uint32_t, std::uint8_t> gained;
+};
+
+_stSkill_ skillOf(Character& hero, std::uint32_t id) {
+    const auto level = static_cast<std::uint8_t>(hero.state<SkillLevels>().gained[id] + 1);
+    const char* name = kSkillNames[id - kFirstSkill];
+    return {.icon = static_cast<std::int32_t>(id),
+            .id = id,
+            .name = name,
+            .level = level,
+            .isUpgradable = id != kUnlearnableSkill,
+            .tip = fmt::format("*6{}_*0威力提高{}成_升级需要{}战功", name, level, kSkillPrice)};
+}
+
+void sendSkills(Session& session, Message&) {
+    SkillList list{.owner = session.hero().id(), .skills = {}};
+    for (std::uint32_t i = 0; i < std::size(kSkillNames); ++i) list.skills.push_back(skillOf(session.hero(), kFirstSkill + i));
+    session.send(makeMessage(MSG_PRACTICE_MAGIC_QUERY_END, list));
+}
+
+void upgradeSkill(Session& session, Message& message) {
+    const std::uint32_t id = message.readUInt();
+    if (id - kFirstSkill >= std::size(kSkillNames)) return refuse(session, "没有这门技能");
+    if (!pay(session, Currency::Honour, kSkillPrice)) return;
+    ++session.hero().state<SkillLevels>().gained[id];
+    session.send(makeMessage(MSG_MAGICS_UPDATA, SkillUpdate{.oldId = id, .skill = skillOf(session.hero(), id), .others = {}}));
+}
+
+constexpr std::uint32_t kTrainingSeconds = 600;
+constexpr std::uint32_t kTrainingStepSeconds = 5;
+constexpr std::uint32_t kTrainingGain = 12;
+
+struct Training {
+    std::optional<OnlineTrainingProgress> progress;
+    int round = 0;  // tells the timer of an earlier training that it is over
+};
+
+void stopTraining(Session& session) {
+    const auto progress = std::exchange(session.state<Training>().progress, std::nullopt);
+    if (!progress) return;
+    session.send(makeMessage(OnlineTraining::Stop));
+    session.send(makeMessage(OnlineTraining::Summary, VLString(fmt::format("此番打坐共得{}经验。", progress->experience))));
+}
+
+void trainOn(Session& session) {
+    session.after(kTrainingStepSeconds, [round = session.state<Training>().round](Session& trainee) {
+        Training& training = trainee.state<Training>();
+        if (!training.progress || training.round != round) return;
+        training.progress->experience += kTrainingGain;
+        training.progress->secondsLeft -= kTrainingStepSeconds;
+        trainee.send(makeMessage(OnlineTraining::Progress, *training.progress));
+        training.progress->secondsLeft > 0 ? trainOn(trainee) : stopTraining(trainee);
+    });
+}
+
+void startTraining(Session& session) {
+    Training& training = session.state<Training>();
+    training = {.progress = OnlineTrainingProgress{.secondsLeft = kTrainingSeconds}, .round = training.round + 1};
+    session.send(makeMessage(OnlineTraining::Start, *training.progress));
+    trainOn(session);
+}
+
+const Area kGrowthArea([](Server& server) {
+    server.on(PartnerCommand::LifeDataEx, sendLifeData);
+    server.on(PartnerCommand::NewLifeData, sendWealth);
+
+    addOption(server, kSteward, {"修行", "升级兵器"}, offerLevelUp);
+    for (const EquipMade payment : {EquipMade::LevelUp, EquipMade::LevelUpForEmoney})
+        server.on(payment, [payment](Session& session, Message& message) { levelUp(session, message, payment); });
+    server.on(_MSG_INSTANCE, kFindMaterialRoad, [](Session& session, Message&) { refuse(session, "竹林的山贼身上或许有"); });
+
+    server.on(MSG_PRACTICE_MAGIC_QUERY, sendSkills);
+    server.on(MSG_MAGICS_UPDATA, upgradeSkill);
+
+    addOption(server, kSteward, {"修行", "打坐"}, startTraining);
+    server.on(OnlineTraining::Stop, [](Session& session, Message&) { stopTraining(session); });
+});
+
+}  // namespace
+}  // namespace sample

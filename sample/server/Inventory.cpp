@@ -1,0 +1,309 @@
+#include "Inventory.h"
+
+#include "Protocol/ChatRecords.h"
+#include "Protocol/ItemTypes.h"
+#include "Protocol/PartnerCommands.h"
+#include "Protocol/UserInfoCommands.h"
+#include "Town.h"
+
+namespace sample {
+namespace {
+
+constexpr std::uint16_t kFeatures[] = {5, 28, 37, 38, 39, 44, 45, 78, 80};
+constexpr std::int32_t kPartnerIdOffset = 1'000'000;
+constexpr std::int32_t kPartnerAttack = 120;
+constexpr std::uint32_t kMoneyInPurse = 100;
+
+struct Strength {
+    std::int32_t attack = 0;
+    std::int32_t defence = 0;
+};
+
+struct Belongings {
+    std::vector<ItemInfo> items;
+    Strength fromEquipment;  // the part of the hero's record that his equipment gives
+    bool hasStartingItems = false;
+};
+
+struct ItemIds {
+    std::uint32_t last = 7000;
+};
+
+// The same numbers as the client works out from its table of item types.
+Strength strengthOf(const ItemInfo& item) {
+    const int levels = item.usUpLev - 1;
+    if (item.idType == kBronzeSword) return {.attack = 20 + 5 * levels};
+    if (item.idType == kDragonSword) return {.attack = 60 + 15 * levels};
+    if (item.idType == kArmour) return {.defence = 30 + 6 * levels};
+    return {};
+}
+
+Strength wornStrength(Character& hero, std::int32_t role) {
+    Strength sum;
+    for (const ItemInfo& item : itemsOf(hero)) {
+        if (item.ucPosition == kInBag || item.idOwner != static_cast<std::uint32_t>(role)) continue;
+        sum.attack += strengthOf(item).attack;
+        sum.defence += strengthOf(item).defence;
+    }
+    return sum;
+}
+
+ItemInfo* findItemIf(Character& hero, const auto& matches) {
+    const auto item = std::ranges::find_if(itemsOf(hero), matches);
+    return item == itemsOf(hero).end() ? nullptr : &*item;
+}
+
+ItemInfo* itemAtPlace(Character& hero, int place) {
+    return findItemIf(hero, [&](const ItemInfo& item) { return item.ucPosition == kInBag && item.usPlace == place; });
+}
+
+ItemInfo* wornItem(Character& hero, std::uint32_t role, int position) {
+    return findItemIf(hero, [&](const ItemInfo& item) { return item.ucPosition == position && item.idOwner == role; });
+}
+
+int firstPlaceFor(std::uint32_t type) {
+    if (kRuneTypes.contains(type)) return kFirstRunePlace;
+    return kTarotCardTypes.contains(type) ? kHunterBagPlaces.first : 0;
+}
+
+ItemInfo& addItem(Session& session, std::uint32_t type, std::uint16_t amount, int firstPlace) {
+    Character& hero = session.hero();
+    return itemsOf(hero).emplace_back(ItemInfo{.id = ++session.server().state<ItemIds>().last,
+                                               .idType = type,
+                                               .idOwner = hero.id(),
+                                               .usAmount = amount,
+                                               .usPlace = freePlace(hero, firstPlace),
+                                               .usUpLev = 1,
+                                               .dwData2 = kTarotCardTypes.contains(type) ? 1U : 0U});
+}
+
+void sendItems(Session& session, const std::vector<ItemInfo>& items) {
+    session.send(makeMessage(ItemList::Own, counted<std::uint8_t>(items)));
+}
+
+void addStartingItems(Session& session) {
+    const auto add = [&](std::uint32_t type, std::uint16_t amount = 1) -> ItemInfo& {
+        return addItem(session, type, amount, firstPlaceFor(type));
+    };
+    add(kBronzeSword);
+    ItemInfo& sword = add(kDragonSword);
+    sword.vecGem = {{.ucPos = 1, .idType = kRuby}};
+    sword.dwMarkGroup = 2;
+    sword.ucStarLevel = 2;
+    add(kArmour);
+    add(kPurse, 5);
+    add(kRuby);
+    add(kIron, 12);
+    add(kFineGold);
+    add(kCraneWings).vecAttr = {{.nAttrType = 4110, .nAttrData = 15}, {.nAttrType = 4210, .nAttrData = 10}};
+    add(kRune);
+    earn(session, Currency::Emoney, 300);
+    earn(session, Currency::Honour, 900);
+}
+
+void sendBelongings(Session& session) {
+    Character& hero = session.hero();
+    if (!std::exchange(hero.state<Belongings>().hasStartingItems, true)) addStartingItems(session);
+    sendItems(session, itemsOf(hero));
+    session.send(makeMessage(PartnerCommand::Add, partnerOf(hero)));
+    std::vector<Unlock_Msg> features;
+    for (const std::uint16_t feature : kFeatures) features.push_back({.usType = feature});
+    session.send(makeMessage(USERINFO_UNLOCK, counted<std::uint8_t>(features)));
+}
+
+// The item goes to the wanted place if that is a free one of its bag.
+void putInBag(Session& session, ItemInfo& item, int wantedPlace) {
+    const int firstPlace = firstPlaceFor(item.idType);
+    item.usPlace = freePlace(session.hero(), std::max(wantedPlace, firstPlace));
+    item.ucPosition = kInBag;
+    item.idOwner = session.hero().id();
+    resendItem(session, item);
+}
+
+void announceLook(Session& session) {
+    Character& hero = session.hero();
+    hero.info.wingsAniId = wornItem(hero, hero.id(), kWingsPosition) ? kWings : 0;
+    announceAttribute(session, USERATTRIB_WINGS, hero.info.wingsAniId);
+}
+
+void equip(Session& session, Message& message, ItemAction action) {
+    EquitItemData request;
+    readFields(message, request.item, request.position, request.target, request.role);
+    ItemInfo* item = findItem(session.hero(), request.item);
+    if (!item || request.position == kInBag) return refuse(session, "没有这件物品");
+    if (action == ITEMACT_UNEQUIP) {
+        putInBag(session, *item, request.target);
+    } else {
+        ItemInfo* replaced = wornItem(session.hero(), request.role, request.position);
+        const int place = std::exchange(item->usPlace, kNoPlace);
+        item->ucPosition = request.position;
+        item->idOwner = request.role;
+        session.send(makeMessage(ITEMACT_DROP, item->id));
+        if (replaced && replaced != item) putInBag(session, *replaced, place);
+        sendItems(session, {*item});
+    }
+    if (kWingsTypes.contains(item->idType)) announceLook(session);
+    announceStrength(session);
+    session.server().log("{} {} item {}", session.hero().name(), action == ITEMACT_EQUIP ? "put on" : "took off", item->idType);
+}
+
+void moveItem(Session& session, Message& message) {
+    const Item_Move move = readRecord<Item_Move>(message).value_or(Item_Move{});
+    ItemInfo* item = findItem(session.hero(), move.item);
+    if (!item || item->ucPosition != kInBag) return refuse(session, "没有这件物品");
+    ItemInfo* other = itemAtPlace(session.hero(), move.targetPlace);
+    const std::uint16_t oldPlace = std::exchange(item->usPlace, move.targetPlace);
+    session.send(makeMessage(ITEMACT_DROP, item->id));
+    if (other && other != item) {
+        other->usPlace = oldPlace;
+        resendItem(session, *other);
+    }
+    sendItems(session, {*item});
+}
+
+void tidyUp(Session& session, Message&) {
+    std::ranges::stable_sort(itemsOf(session.hero()), {}, &ItemInfo::idType);
+    std::uint16_t place = 0;
+    for (ItemInfo& item : itemsOf(session.hero())) {
+        if (item.ucPosition != kInBag || item.usPlace >= kHunterBagPlaces.first) continue;
+        if (std::exchange(item.usPlace, place) != place) session.send(makeMessage(ITEMACT_TIDYUP, item.id, place));
+        ++place;
+    }
+    session.send(makeMessage(ITEMACT_TIDYUP_SUCCESS));
+}
+
+void dropItem(Session& session, Message& message) {
+    const ItemInfo* item = findItem(session.hero(), message.readUInt());
+    item ? takeItem(session, item->id, item->usAmount) : refuse(session, "没有这件物品");
+}
+
+void useItem(Session& session, Message& message) {
+    const ItemInfo* item = findItem(session.hero(), message.readUInt());
+    if (!item) return refuse(session, "没有这件物品");
+    takeItem(session, item->id, 1);
+    earn(session, Currency::Money, kMoneyInPurse);
+}
+
+struct Purse {
+    std::uint32_t __SRV_USER_INFO__::*amount;
+    UserAttribute attribute;
+    const char* name;
+};
+
+const Purse& purseOf(Currency currency) {
+    static constexpr Purse kPurses[] = {{&__SRV_USER_INFO__::dwMoney, USERATTRIB_MONEY, "铜钱"},
+                                        {&__SRV_USER_INFO__::dwEMoney, USERATTRIB_EMONEY, "元宝"},
+                                        {&__SRV_USER_INFO__::dwBattleHonor, USERATTRIB_BATTLE_HONOR, "战功"}};
+    return kPurses[static_cast<std::size_t>(currency)];
+}
+
+const Area kInventoryArea([](Server& server) {
+    server.on(Event::FirstTown, sendBelongings);
+    for (const ItemAction action : {ITEMACT_EQUIP, ITEMACT_UNEQUIP})
+        server.on(action, [action](Session& session, Message& message) { equip(session, message, action); });
+    server.on(ITEMACT_MOVE, moveItem);
+    server.on(ITEMACT_TIDYUP, tidyUp);
+    server.on(ITEMACT_DROP, dropItem);
+    server.onByte(_MSG_CASTTIME, static_cast<std::uint8_t>(ItemUse::One), useItem);
+});
+
+}  // namespace
+
+std::vector<ItemInfo>& itemsOf(Character& hero) {
+    return hero.state<Belongings>().items;
+}
+
+ItemInfo* findItem(Character& hero, std::uint32_t id) {
+    return findItemIf(hero, [&](const ItemInfo& item) { return item.id == id; });
+}
+
+ItemInfo* findItemOfType(Character& hero, std::uint32_t type) {
+    return findItemIf(hero, [&](const ItemInfo& item) { return item.idType == type; });
+}
+
+std::uint16_t freePlace(Character& hero, int place) {
+    while (itemAtPlace(hero, place)) ++place;
+    return static_cast<std::uint16_t>(place);
+}
+
+std::uint32_t giveItem(Session& session, std::uint32_t type, std::uint16_t amount, int firstPlace) {
+    const bool stacks = positionClassOf(type) == kNotWearable;
+    ItemInfo* item = stacks ? findItemOfType(session.hero(), type) : nullptr;
+    if (item)
+        item->usAmount += amount;
+    else
+        item = &addItem(session, type, amount, std::max(firstPlace, firstPlaceFor(type)));
+    sendItems(session, {*item});
+    return item->id;
+}
+
+void takeItem(Session& session, std::uint32_t id, std::uint16_t amount) {
+    ItemInfo* item = findItem(session.hero(), id);
+    if (!item) return;
+    if (item->usAmount > amount) {
+        item->usAmount -= amount;
+        return sendItems(session, {*item});
+    }
+    std::erase_if(itemsOf(session.hero()), [&](const ItemInfo& each) { return each.id == id; });
+    session.send(makeMessage(ITEMACT_DROP, id));
+}
+
+void resendItem(Session& session, const ItemInfo& item) {
+    session.send(makeMessage(ITEMACT_DROP, item.id));
+    sendItems(session, {item});
+}
+
+void announceStrength(Session& session) {
+    Character& hero = session.hero();
+    const Strength now = wornStrength(hero, hero.info.nID);
+    const Strength before = std::exchange(hero.state<Belongings>().fromEquipment, now);
+    announceAttribute(session, USERATTRIB_ATTACK, static_cast<std::uint32_t>(hero.info.nAtk += now.attack - before.attack));
+    announceAttribute(session, USERATTRIB_DEFENSE, static_cast<std::uint32_t>(hero.info.nDef += now.defence - before.defence));
+    const _Parter_Data partner = partnerOf(hero);
+    session.send(makeMessage(_MSG_EUDEMONATTRIB,
+                             PartnerAttributes{.id = partner.nID,
+                                               .numbers = {{EUDEMONATTRIB_ATTACK, static_cast<std::uint32_t>(partner.nAtk)},
+                                                           {EUDEMONATTRIB_DEFENSE, static_cast<std::uint32_t>(partner.nDef)}}}));
+}
+
+void earn(Session& session, Currency currency, std::uint32_t amount) {
+    const Purse& purse = purseOf(currency);
+    announceAttribute(session, purse.attribute, session.hero().info.*purse.amount += amount);
+}
+
+bool pay(Session& session, Currency currency, std::uint32_t amount) {
+    const Purse& purse = purseOf(currency);
+    std::uint32_t& owned = session.hero().info.*purse.amount;
+    if (owned < amount) {
+        refuse(session, std::string(purse.name) + "不足");
+        return false;
+    }
+    announceAttribute(session, purse.attribute, owned -= amount);
+    return true;
+}
+
+void refuse(Session& session, const std::string& reason) {
+    REFUSE
+}
+
+_Parter_Data partnerOf(Character& hero) {
+    constexpr std::uint32_t kLook = 131010;
+    const std::int32_t id = hero.info.nID + kPartnerIdOffset;
+    const Strength worn = wornStrength(hero, id);
+    return {.nID = id,
+            .dwLookFace = kLook,
+            .idOwner = hero.info.nID,
+            .strName = "小桃",
+            .usLevel = 10,
+            .strClanName = "游侠",
+            .dwExp = 60,
+            .dwMaxExp = 150,
+            .nHp = 640,
+            .nFacePhoto = kLook,
+            .idType = 1,
+            .nAtk = kPartnerAttack + worn.attack,
+            .nDef = worn.defence,
+            .nSkillAtk = kPartnerAttack};
+}
+
+}  // namespace sample
