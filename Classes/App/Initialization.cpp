@@ -6,7 +6,10 @@
 #include "Chat/ChatProcessor.h"
 #include "Data/NewTableParser.h"
 #include "Data/TableParser.h"
+#include "Items/EquipMadeProcessor.h"
 #include "Items/ItemProcessor.h"
+#include "Roles/OnlineLevelUpProcessor.h"
+#include "Roles/SkillStudyUpgradeProcessor.h"
 #include "MapObjects/LookfaceParser.h"
 #include "MapObjects/VLLookfaceParser.h"
 #include "MoneyTree/MoneyTreeProcessor.h"
@@ -18,7 +21,6 @@
 #include "VLActivityIndicator.h"
 #include "engine/Audio.h"
 #include "engine/Director.h"
-#include "engine/NotBuilt.h"
 
 // Processors register their message handlers when they are created.
 void initialization() {
@@ -29,13 +31,14 @@ void initialization() {
     ChatProcessor::getSingleton();
     GameCommonMsgRecive::getSingleton();
     ItemProcessor::getSingleton();
+    EquipMadeProcessor::getSingleton();
     BattleRewardProcessor::getSingleton();
     MoneyTreeProcessor::getSingleton();
     ShopProcessor::getSingleton();
-    NOT_BUILT("OnlineLevelUpProcessor");
+    OnlineLevelUpProcessor::getSingleton();
     TableParser::getSingleton();
     NewTableParser::getSingleton()->Init();
-    NOT_BUILT("SkillStudyUpgradeProcessor");
+    SkillStudyUpgradeProcessor::getSingleton();
     VLLookfaceParser::getSingleton()->preLoadLookfaceDict();
     LookfaceParser::getSingleton()->getLookFaceDict();
     LookfaceParser::getSingleton()->getAniOffserDict();

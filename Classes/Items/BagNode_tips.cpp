@@ -51,7 +51,7 @@ bool showWearableTip(Item* item, const char* caption, const TipWindow::Callback&
     }
 }
 
-void drop(const Item& item) {
+void discard(const Item& item) {
     ItemProcessor::getSingleton()->sendDropEquip(item.getID());
 }
 
@@ -78,7 +78,7 @@ void useByUsage(const Item& item) {
         case kUsageMaterial:
         case kUsage13:
         case kUsage14:
-            return drop(item);
+            return discard(item);
         case kUsageCutWill:
             return ItemProcessor::getSingleton()->sendUseCutWill(item.getIdType());
         case kUsageHorn:
@@ -243,14 +243,14 @@ void BagNode::onClickedEquiptTipWnd(VLNode* choice) {
 }
 
 void BagNode::onClickedMagicginfosTipWnd(VLNode* choice) {
-    if (const Item* item = chosenItem(choice, kSecondButton)) drop(*item);
+    if (const Item* item = chosenItem(choice, kSecondButton)) discard(*item);
     const Item* item = chosenItem(choice, kFirstButton);
     if (const auto role = roleOfPanel(host()); item && role)
         send(makeMessage(MSG_IMMORTALITY_BAGUSE, *role, item->getID()));
 }
 
 void BagNode::onClickedGeneralTipWnd(VLNode* choice) {
-    if (const Item* item = chosenItem(choice, kSecondButton)) drop(*item);
+    if (const Item* item = chosenItem(choice, kSecondButton)) discard(*item);
     if (const Item* item = chosenItem(choice, kFirstButton)) {
         useByUsage(*item);
         tellGuideOfUse();
@@ -267,7 +267,7 @@ void BagNode::onClickedGeneralTipWndforonekey(VLNode* choice) {
 
 void BagNode::onClickedSBCZF(VLNode* choice) {
     if (const Item* item = chosenItem(choice, kFirstButton)) sendUse(*item, ItemUse::One);
-    if (const Item* item = chosenItem(choice, kSecondButton)) drop(*item);
+    if (const Item* item = chosenItem(choice, kSecondButton)) discard(*item);
 }
 
 void BagNode::onClickedGemMosaicWnd(VLNode* choice) {
@@ -306,7 +306,7 @@ void BagNode::onClickedVouchersCard(VLNode* choice) {
 }
 
 void BagNode::onClickedGeneralhufuWnd(VLNode* choice) {
-    if (const Item* item = chosenItem(choice, kFirstButton)) drop(*item);
+    if (const Item* item = chosenItem(choice, kFirstButton)) discard(*item);
 }
 
 void BagNode::onClickendGiftChip(VLNode* choice) {
@@ -321,7 +321,7 @@ void BagNode::onClikedShopTipWnd(VLNode* choice) {
 }
 
 void BagNode::onClickedTarot(VLNode* choice) {
-    if (const Item* card = chosenItem(choice, kSecondButton)) drop(*card);
+    if (const Item* card = chosenItem(choice, kSecondButton)) discard(*card);
     const Item* card = chosenItem(choice, kFirstButton);
     if (!card) return;
     const auto* panel = dynamic_cast<TarotBagNode*>(host());
