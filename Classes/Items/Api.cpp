@@ -2,9 +2,10 @@
 
 #include "Items/TarotAugurWindowController.h"
 #include "Protocol/WindowTags.h"
+#include "ScriptSupport/ControllerFactory.h"
 
 void openTarotWindow() {
-    pushWindow(kTarotWindow);
+    ControllerFactory::pushControllerByTag(kTarotWindow);
 }
 
 void showTarotSale(VLEngine::VLDataTransStream& message) {

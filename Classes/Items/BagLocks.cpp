@@ -36,7 +36,8 @@ constexpr ShadedPart kBottomHalf{kCellsPerPage / 2, kCellsPerPage / 2, 1000};
 
 int lockedVipPageCount() {
     const int vipLevel = Hero::getSingleton()->getVipLevel();
-    return static_cast<int>(std::ranges::count_if(kVipPages, [&](VipPage page) { return vipLevel < page.vipLevel; }));
+    return static_cast<int>(
+        std::ranges::count_if(kVipPages, [&](VipPage page) { return vipLevel < page.vipLevel; }));
 }
 
 int cellsForLevel(int level) {
@@ -50,7 +51,8 @@ void shade(VLNode* page, const ShadedPart& part, const char* key) {
     const engine::Size pageSize = getNodeContentSize(page);
     const float rooms = static_cast<float>(part.cellCount) / kCellsPerPage;
     const engine::Size size{pageSize.width, (pageSize.height - 2 * kShadeMargin) * rooms};
-    const float bottom = part.firstCell + part.cellCount == kCellsPerPage ? kShadeMargin : pageSize.height / 2;
+    const float bottom =
+        part.firstCell + part.cellCount == kCellsPerPage ? kShadeMargin : pageSize.height / 2;
     VLNode* veil = VLNode::node();
     setNodeContentSize(veil, size);
     veil->setBackgroundColor({0, 0, 0, 190});
@@ -58,7 +60,8 @@ void shade(VLNode* page, const ShadedPart& part, const char* key) {
     addLabel(veil, languageText(key), 15, {.position = size.middle(), .tag = 1}, Palette::yellow());
     for (int tag = part.firstCell; tag < part.firstCell + part.cellCount; ++tag)
         if (VLNode* cell = page->getChildByTag(tag))
-            addImage(cell, "img/new00259.png", {.position = getNodeContentSize(cell).middle(), .zOrder = kLockZOrder});
+            addImage(cell, "img/new00259.png",
+                     {.position = getNodeContentSize(cell).middle(), .zOrder = kLockZOrder});
 }
 
 }  // namespace

@@ -1,13 +1,14 @@
 #include "Items/BagNode.h"
 
 #include "Core/ScriptCalls.h"
+#include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "Items/BagLocks.h"
 #include "Items/BagNodeHeleper.h"
 #include "Items/ItemProcessor.h"
 #include "Items/ItemSlot.h"
-#include "Items/Panels.h"
 #include "Items/RoleStrengthenLifeCaseController.h"
+#include "Items/WindowParts.h"
 #include "Protocol/WindowTags.h"
 #include "Shops/Api.h"
 #include "UI/DragButton.h"
@@ -62,9 +63,9 @@ bool BagNode::init(int layout) {
     if (root_) removeChild(root_.get(), true);
     root_ = root;
     slots_.clear();
-    setButtonImage(findWidget<VLButton>(root, kShopButton), "img/new00007.png");
+    setTitleImage(findWidget(root, kShopButton), "img/new00007.png");
     onClick(root, kShopButton, {this, &BagNode::onClickedShop});
-    setButtonImage(findWidget<VLButton>(root, kTidyButton), "img/new00008.png");
+    setTitleImage(findWidget(root, kTidyButton), "img/new00008.png");
     onClick(root, kTidyButton, {this, &BagNode::onClickedTipup});
     if (auto* hint = findWidget<VLPageHint>(root, kPageHint)) hint->setIsShowByValue(true);
     setContentSize(root->getContentSize());
@@ -167,7 +168,8 @@ Item* BagNode::getPointItem(engine::Point point, int& place) const {
     if (!pages) return nullptr;
     const engine::Size dropSize = sizeInPoints(kDropSize);
     const int firstShown = startPlace_ + static_cast<int>(rows_ * columns_) * pages->getPageIndex();
-    for (const auto& [slotPlace, slot] : std::ranges::subrange(slots_.lower_bound(firstShown), slots_.end())) {
+    for (const auto& [slotPlace, slot] :
+         std::ranges::subrange(slots_.lower_bound(firstShown), slots_.end())) {
         const engine::Rect drop{slot->toNode(point) - dropSize.middle(), dropSize};
         if (!drop.intersects({{}, slot->getContentSize()})) continue;
         place = slotPlace;
@@ -193,7 +195,7 @@ void BagNode::setVisibleWingsBtn(bool visible) {
     if (!root_->getChildByTag(kWingsButtonTag)) {
         VLButton* button = VLButton::button(EnumBtnType9Atlas);
         setNodeContentSize(button, {90, 32});
-        setButtonImage(button, "wings/new00767.png");
+        setTitleImage(button, "wings/new00767.png");
         button->setSelectorOnButtonClicked({this, &BagNode::onClickedWings});
         addWidget(root_.get(), button, {.position = {10, 10}, .anchor = {}, .tag = kWingsButtonTag});
     }
@@ -228,5 +230,5 @@ void BagNode::onClickedBuyTarot(VLNode* button) {
     if (!tarot || (!toShop && button->getTag() != kLeadsToRoles)) return;
     toShop ? tarot->showTarotShop() : tarot->showTarotRole();
     button->setTag(toShop ? kLeadsToRoles : kLeadsToShop);
-    setButtonText(dynamic_cast<VLButton*>(button), toShop ? "str2010" : "str2009", 15);
+    setTitleText(button, languageText(toShop ? "str2010" : "str2009"), 15);
 }

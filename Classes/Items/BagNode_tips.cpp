@@ -90,8 +90,8 @@ void useByUsage(const Item& item) {
 }
 
 void tellGuideOfUse() {
-    for (const char* function :
-         {"GuidePoint_AddGoodsFlag", "GuidePoint_AddFlag", "GuidePoint_AddGoodsFlag1", "GuidePoint_AddGoodsFlag2"})
+    for (const char* function : {"GuidePoint_AddGoodsFlag", "GuidePoint_AddFlag", "GuidePoint_AddGoodsFlag1",
+                                 "GuidePoint_AddGoodsFlag2"})
         callScript(function);
 }
 
@@ -187,7 +187,8 @@ void BagNode::normalTip(Item* item) {
         case kUsageTalentCard:
             return showPlainTip(item, {kUseKey}, &BagNode::onClickedTalentCard);
         case kUsageVoucher:
-            showTipForVouchers(item, std::array{languageText(kUseKey)}, {this, &BagNode::onClickedVouchersCard});
+            showTipForVouchers(item, std::array{languageText(kUseKey)},
+                               {this, &BagNode::onClickedVouchersCard});
             return;
         case kUsageMixedGem:
             return showPlainTip(item, {"strcjun00194"}, &BagNode::onClickedMixGemItem);
@@ -326,9 +327,10 @@ void BagNode::onClickedTarot(VLNode* choice) {
     if (!card) return;
     const auto* panel = dynamic_cast<TarotBagNode*>(host());
     // The server expects the first card position here, whichever slots are free.
-    ItemProcessor::getSingleton()->sendEquip({.item = card->getID(),
-                                              .position = kTarotPositions.first,
-                                              .role = static_cast<std::uint32_t>(panel ? panel->getCurRoleID() : 0)});
+    ItemProcessor::getSingleton()->sendEquip(
+        {.item = card->getID(),
+         .position = kTarotPositions.first,
+         .role = static_cast<std::uint32_t>(panel ? panel->getCurRoleID() : 0)});
 }
 
 // Closes the bag's window however the tip ended.

@@ -3,9 +3,9 @@
 #include "Items/BagNode.h"
 #include "Items/ItemProcessor.h"
 #include "Items/ItemSlot.h"
-#include "Items/Panels.h"
 #include "Items/Party.h"
 #include "Items/RoleView.h"
+#include "Items/WindowParts.h"
 #include "VLPageScrollBox.h"
 
 using namespace VLEngine;
@@ -30,7 +30,8 @@ void DragExchange::onNodeEndDrag(VLDragNode* node, const engine::Point& point) {
 
     int place = kNoPlace;
     const Item* target = bag_->getPointItem(point, place);
-    if (place != kNoPlace) return item->isWorn() ? EquipToPack(*item, place) : exChangePackItem(*item, target, place);
+    if (place != kNoPlace)
+        return item->isWorn() ? EquipToPack(*item, place) : exChangePackItem(*item, target, place);
 
     for (const RoleView* view : roleViews()) {
         target = view->getPointItem(point, place);
@@ -47,11 +48,12 @@ void DragExchange::exChangeEquipItem(const Item& item, int position) {
 void DragExchange::sendEquip(const Item& item, int position, int target) const {
     if (!rolePages_) return;
     const bool isWorn = item.isWorn();
-    ItemProcessor::getSingleton()->sendEquip({.action = isWorn ? ITEMACT_UNEQUIP : ITEMACT_EQUIP,
-                                              .item = item.getID(),
-                                              .position = static_cast<std::uint8_t>(position),
-                                              .target = static_cast<std::uint16_t>(isWorn ? target : 0),
-                                              .role = isWorn ? item.getOwnerID() : static_cast<unsigned>(shownRole())});
+    ItemProcessor::getSingleton()->sendEquip(
+        {.action = isWorn ? ITEMACT_UNEQUIP : ITEMACT_EQUIP,
+         .item = item.getID(),
+         .position = static_cast<std::uint8_t>(position),
+         .target = static_cast<std::uint16_t>(isWorn ? target : 0),
+         .role = isWorn ? item.getOwnerID() : static_cast<unsigned>(shownRole())});
 }
 
 void DragExchange::createRolePages(VLNode* parent, engine::Point position,

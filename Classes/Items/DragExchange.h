@@ -12,8 +12,8 @@ class BagNode;
 class Item;
 class RoleView;
 
-// The part of a screen with a bag and a page for each role that turns a dropped item into a request: to move it
-// within the bag, to put it on, or to take it off.
+// The part of a screen with a bag and a page for each role that turns a dropped item into a request: to move
+// it within the bag, to put it on, or to take it off.
 class DragExchange : public VLEngine::VLDragNodeDelegate {
 public:
     void onNodeEndDrag(VLEngine::VLDragNode* node, const engine::Point& point) override;

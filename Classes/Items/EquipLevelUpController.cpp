@@ -1,9 +1,10 @@
 #include "Items/EquipLevelUpController.h"
 
 #include "Core/Send.h"
+#include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "Items/EquipMadeProcessor.h"
-#include "Items/Panels.h"
+#include "Items/WindowParts.h"
 #include "Scenes/MapFunctions.h"
 #include "ScriptSupport/ControllerFactory.h"
 #include "ScriptSupport/ScriptContent.h"
@@ -38,7 +39,8 @@ void EquipLevelUpController::fillEquipLevelUpWindow(const __EquipLevUp_Info__& i
 }
 
 void EquipLevelUpController::fillPayButton(const char* path, const char* captionKey, bool isActive) {
-    setButtonText(find<VLButton>(path), captionKey, 12, isActive ? Palette::yellow() : Palette::gray());
+    setTitleText(find<VLButton>(path), languageText(captionKey), 12,
+                 isActive ? Palette::yellow() : Palette::gray());
     isActive ? onClick(path, {this, &EquipLevelUpController::onClickSureMadeBtn}) : onClick(path, {});
 }
 
@@ -52,7 +54,9 @@ void EquipLevelUpController::placePayButtons() {
 }
 
 void EquipLevelUpController::fillMaterials() {
-    const auto holderAt = [&](std::size_t index) { return find(("1-3-" + VLString(kFirstHolderTag + index)).c_str()); };
+    const auto holderAt = [&](std::size_t index) {
+        return find(("1-3-" + VLString(kFirstHolderTag + index)).c_str());
+    };
     for (std::size_t i = 0; VLNode* holder = holderAt(i); ++i) holder->removeChildByTag(kMaterialRow, true);
 
     for (std::size_t i = 0; i < info_.materials.size(); ++i) {

@@ -3,12 +3,15 @@
 #include "Protocol/ItemRecords.h"
 #include "ScriptSupport/LayoutController.h"
 
-// Shows what the next level of a piece of equipment costs, and lets the player pay with materials or premium money.
+// Shows what the next level of a piece of equipment costs, and lets the player pay with materials or premium
+// money.
 class EquipLevelUpController : public LayoutController {
 public:
     static constexpr int kTag = 1006;
 
-    static EquipLevelUpController* newEquipLevelUpController() { return engine::make<EquipLevelUpController>(); }
+    static EquipLevelUpController* newEquipLevelUpController() {
+        return engine::make<EquipLevelUpController>();
+    }
     using LayoutController::init;
     bool init() { return initWithLayout(kTag); }
 

@@ -5,6 +5,7 @@
 #include "Items/EquipLevelUpController.h"
 #include "Items/EquipStrengthNode.h"
 #include "Items/Guides.h"
+#include "ScriptSupport/ControllerFactory.h"
 #include "vlengine/VLMessageCenter.h"
 
 namespace {
@@ -12,7 +13,7 @@ namespace {
 void showLevelUp(VLEngine::VLDataTransStream& message) {
     const auto info = readRecord<__EquipLevUp_Info__>(message);
     if (!info) return;
-    pushWindow(EquipLevelUpController::kTag);
+    ControllerFactory::pushControllerByTag(EquipLevelUpController::kTag);
     if (auto* window = openController<EquipLevelUpController>(EquipLevelUpController::kTag))
         window->fillEquipLevelUpWindow(*info);
 }

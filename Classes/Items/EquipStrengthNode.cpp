@@ -4,8 +4,8 @@
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "Items/EquipMadeProcessor.h"
-#include "Items/Panels.h"
 #include "Items/Party.h"
+#include "Items/WindowParts.h"
 #include "MapObjects/Hero.h"
 #include "ScriptSupport/LayoutWidgets.h"
 #include "ScriptSupport/ScriptContent.h"
@@ -37,12 +37,14 @@ VLNode* highlightOf(VLNode* card, int slotTag) {
 }
 
 void showName(VLNode* holder, const VLString& name, int tag) {
-    setRichText(holder, name, {.position = {getNodeContentSize(holder).width / 2, 16}, .anchor = {0.5F, 0}, .tag = tag});
+    setRichText(holder, name,
+                {.position = {getNodeContentSize(holder).width / 2, 16}, .anchor = {0.5F, 0}, .tag = tag});
 }
 
 void showAttributes(VLNode* holder, const VLString& text) {
     if (holder) holder->setIsVisible(true);
-    setRichText(holder, text, {.position = {0, getNodeContentSize(holder).height}, .anchor = {0, 1}, .tag = kTextTag});
+    setRichText(holder, text,
+                {.position = {0, getNodeContentSize(holder).height}, .anchor = {0, 1}, .tag = kTextTag});
 }
 
 void showInSlot(VLNode* slot, const __ItemStrengthen__& piece) {
@@ -58,7 +60,8 @@ bool EquipStrengthNode::init() {
     VLNode* root = loadLayout(kLayout, kLayout);
     root_ = root;
     addWidget(this, root, {.position = {6, 6}, .anchor = {}});
-    for (const char* path : {"2-10", "2-31", "2-32", kStrengthenButton, "2-14", "2-15"}) setVisible(root, path, false);
+    for (const char* path : {"2-10", "2-31", "2-32", kStrengthenButton, "2-14", "2-15"})
+        setVisible(root, path, false);
     showFrames(root, {"2", "6"}, EnumFrameTypeRound);
     onClick(root, kStrengthenButton, {this, &EquipStrengthNode::onEquipStrengthenBtnClick});
     EquipMadeProcessor::getSingleton()->setStrengthenPanel(this);
@@ -74,7 +77,8 @@ void EquipStrengthNode::fillEquipStrengthenWindow(const __EquipStrengthen_Info__
     VLNode* card = loadLayout(kLayout, kCardLayout);
     if (!cards || !card) return;
     const auto before = static_cast<float>(number - 1);
-    cards->setContentSize({cards->getPageSize().width + setPoint({230 * before, 0}).x, cards->getPageSize().height});
+    cards->setContentSize(
+        {cards->getPageSize().width + setPoint({230 * before, 0}).x, cards->getPageSize().height});
     addWidget(cards, card, {.position = {226 * before, 0}, .anchor = {}, .tag = number * kCardTagStep});
     setText(card, "36", role.role == 0 ? languageText("str0090") : partyMemberName(role.role));
     refreshMoney();
@@ -82,7 +86,8 @@ void EquipStrengthNode::fillEquipStrengthenWindow(const __EquipStrengthen_Info__
     for (int tag = 1; tag <= kSlotCount; ++tag) {
         if (VLNode* highlight = highlightOf(card, tag)) highlight->setIsVisible(false);
         setVisible(card, VLString(tag).c_str(), true);
-        if (tag <= std::ssize(role.pieces)) addPiece(card, tag, role.pieces[static_cast<std::size_t>(tag - 1)]);
+        if (tag <= std::ssize(role.pieces))
+            addPiece(card, tag, role.pieces[static_cast<std::size_t>(tag - 1)]);
     }
 }
 
@@ -136,7 +141,8 @@ void EquipStrengthNode::equipStrengthenView(unsigned item) {
 
     if (VLNode* cost = setRichText(findWidget(root, "2-16"), piece->cost, {.anchor = {}, .tag = kTextTag})) {
         const engine::Size size = getNodeContentSize(cost);
-        setFrame(root, "2-16", {{(getNodeContentSize(findWidget(root, "2")).width - size.width) / 2, 61}, size});
+        setFrame(root, "2-16",
+                 {{(getNodeContentSize(findWidget(root, "2")).width - size.width) / 2, 61}, size});
     }
     refreshStrengthenBtn(piece->state);
 }
@@ -168,7 +174,8 @@ void EquipStrengthNode::refreshEquipInfo(const __EquipStrengthen_Info__& role) {
 void EquipStrengthNode::refreshMoney() {
     auto* cards = findWidget<VLPageScrollBox>(root_.get(), kCards);
     for (int number = 1; cards && number <= cards->getPageCount(); ++number)
-        setLabel(cards->getChildByTag(number * kCardTagStep), "37", Hero::getSingleton()->getMoney(), Palette::yellow());
+        setLabel(cards->getChildByTag(number * kCardTagStep), "37", Hero::getSingleton()->getMoney(),
+                 Palette::yellow());
 }
 
 void EquipStrengthNode::refresh() {

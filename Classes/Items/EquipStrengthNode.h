@@ -5,8 +5,8 @@
 
 #include <map>
 
-// The panel for strengthening equipment: a card for each role with up to six pieces, and the details of the selected
-// piece. EquipMadeProcessor fills the panel that was made last.
+// The panel for strengthening equipment: a card for each role with up to six pieces, and the details of the
+// selected piece. EquipMadeProcessor fills the panel that was made last.
 class EquipStrengthNode : public VLEngine::VLNode {
 public:
     static EquipStrengthNode* newEquipStrengthNode() { return engine::make<EquipStrengthNode>(); }

@@ -3,7 +3,7 @@
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "Items/Item.h"
-#include "Items/Panels.h"
+#include "Items/WindowParts.h"
 #include "ScriptSupport/LayoutWidgets.h"
 #include "UI/TextParser.h"
 #include "VLAnimationNode.h"
@@ -61,10 +61,6 @@ VLLabel* addLine(VLNode* block, const VLString& text, const Placement& placement
     return addLabel(block, text.c_str(), kFontSize, placement, color);
 }
 
-void addCentered(VLNode* holder, VLNode* picture) {
-    addWidget(holder, picture, {.position = getNodeContentSize(holder).middle()});
-}
-
 void moveUp(VLNode* node, float distance) {
     node->setPosition(node->getPosition() + setPoint({0, distance}));
 }
@@ -81,12 +77,14 @@ void addRefineLine(VLNode* block, int stars, float y) {
     const engine::Size size = getNodeContentSize(label);
     for (int i = 0; i < stars; ++i)
         addImage(label, "2.6/jinglian/new01231.png",
-                 {.position = {size.width + kStarStep * static_cast<float>(i), size.height / 2}, .anchor = {0, 0.5F}});
+                 {.position = {size.width + kStarStep * static_cast<float>(i), size.height / 2},
+                  .anchor = {0, 0.5F}});
 }
 
 VLString footText(const Item& item, const EquipTipWindow::Foot& foot) {
     VLString text;
-    if (foot.extraGemCount > 0) text += VLString(languageText("stryf000152")) + "(" + foot.extraGemCount + ")_";
+    if (foot.extraGemCount > 0)
+        text += VLString(languageText("stryf000152")) + "(" + foot.extraGemCount + ")_";
     if (foot.kind == EquipTipWindow::kFashion)
         text += foot.requirement;
     else if (foot.kind != EquipTipWindow::kWings)
@@ -112,7 +110,8 @@ void EquipTipWindow::setFootInfo(const Item& item, const Foot& foot) {
     block->setTag(kFootTag);
     const float width = getNodeContentSize(block).width;
     float y = addOperationButton(block, foot) ? 38 : 12;
-    y += addParagraph(block, footText(item, foot), {.position = {width / 2, y}, .anchor = {0.5F, 0}, .tag = 2});
+    y += addParagraph(block, footText(item, foot),
+                      {.position = {width / 2, y}, .anchor = {0.5F, 0}, .tag = 2});
     setNodeContentSize(block, {width, y});
     stack(block, block->getContentSize().height);
     foot_ = block;
@@ -148,12 +147,13 @@ void EquipTipWindow::setMarkInfo(const char* name, const char* text, engine::Col
     VLNode* holder = block->getChildByTag(kHolderTag);
     holder->setScale(0.85F);
     moveUp(holder, -2);
-    if (auto* glow = VLAnimationFactory::getSingleton()->generateAnimationFormPlist(kMarkAnimation, kMarkAnimation,
-                                                                                    EnumFrameAnchorCenter))
+    if (auto* glow = VLAnimationFactory::getSingleton()->generateAnimationFormPlist(
+            kMarkAnimation, kMarkAnimation, EnumFrameAnchorCenter))
         addCentered(holder, VLAnimationNode::nodeWithAnimation(glow));
     const float middle = getNodeContentSize(block).height / 2;
     addLine(block, name, {.position = {kLeft, middle + 8}, .anchor = {0, 0.5F}, .tag = 2}, color);
-    replaceChild(block, newText(text, {136, 12}), {.position = {kLeft, middle - 6}, .anchor = {0, 0.5F}, .tag = 3});
+    replaceChild(block, newText(text, {136, 12}),
+                 {.position = {kLeft, middle - 6}, .anchor = {0, 0.5F}, .tag = 3});
     setVisible(block, "5", false);
     stack(block, block->getContentSize().height);
 }
@@ -178,7 +178,8 @@ void EquipTipWindow::setListItem(const GemRow& gem, int rowCount) {
     if (!gems_) {
         // Gems beyond the third are those with two lines.
         const int height = getRealValue(22 * std::min(rowCount, 3) + 26 * std::max(rowCount - 3, 0));
-        gems_ = VLListBox::boxWithWidthHeight(static_cast<unsigned>(getRealValue(270)), static_cast<unsigned>(height));
+        gems_ = VLListBox::boxWithWidthHeight(static_cast<unsigned>(getRealValue(270)),
+                                              static_cast<unsigned>(height));
         gems_->setScrollVertical(false);
         stack(gems_.get(), static_cast<float>(height));
     }
@@ -215,7 +216,8 @@ void EquipTipWindow::setEquipTitle(const Title& title) {
     float x = kTextLeft;
     if (!title.level.isEmpty()) {
         const char* prefix = languageText(title.kind == kWings ? "str6269" : "str9177");
-        x += getNodeContentSize(addLine(block, prefix, {.position = {x, y}, .anchor = {}, .tag = 11})).width + 1;
+        x += getNodeContentSize(addLine(block, prefix, {.position = {x, y}, .anchor = {}, .tag = 11})).width +
+             1;
     }
     addLine(block, title.level, {.position = {x, y}, .anchor = {}, .tag = 3}, title.color);
     y += 11;

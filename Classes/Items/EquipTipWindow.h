@@ -7,9 +7,9 @@ class VLListBox;
 }
 class Item;
 
-// The large tip of equipment and wings: a stack of blocks from the layouts in folder 1015. Each call puts its block
-// on top of the earlier ones, so call them from the foot to the title. A block whose layout is missing is left out,
-// and without a foot there is only a title.
+// The large tip of equipment and wings: a stack of blocks from the layouts in folder 1015. Each call puts its
+// block on top of the earlier ones, so call them from the foot to the title. A block whose layout is missing
+// is left out, and without a foot there is only a title.
 class EquipTipWindow : public TipWindow {
 public:
     enum Kind { kEquipment, kWings, kFashion, kWingsWithFewAttributes };

@@ -89,5 +89,6 @@ int Item::getGemParamByPos(int index) const {
 
 stuItemtype Item::gemType(int index) const {
     if (index < 0 || index >= std::ssize(info_.vecGem)) return {};
-    return TableParser::getSingleton()->getItemInfoByKey(info_.vecGem[static_cast<std::size_t>(index)].idType);
+    return TableParser::getSingleton()->getItemInfoByKey(
+        info_.vecGem[static_cast<std::size_t>(index)].idType);
 }

@@ -76,12 +76,14 @@ Item* ItemProcessor::getItemByPlace(int place) const {
 
 Item* ItemProcessor::getItemByPositionOwner(int position, int role) const {
     if (role == 0) return nullptr;
-    return firstOf(items_, [&](const Item& item) { return isWornBy(item, role) && item.getPostion() == position; });
+    return firstOf(items_,
+                   [&](const Item& item) { return isWornBy(item, role) && item.getPostion() == position; });
 }
 
 Item* ItemProcessor::getRoleWingsped(int role) const {
-    return firstOf(items_,
-                   [&](const Item& item) { return isWornBy(item, role) && item.positionClass() == kWingsPosition; });
+    return firstOf(items_, [&](const Item& item) {
+        return isWornBy(item, role) && item.positionClass() == kWingsPosition;
+    });
 }
 
 Item* ItemProcessor::getItemInfo(int index) const {
@@ -121,7 +123,8 @@ unsigned ItemProcessor::idAt(const std::vector<Item*>& items, int index) {
 }
 
 ItemUsage ItemProcessor::changeItemTypeToItemUsedType(unsigned type) {
-    const auto* range = std::ranges::find_if(kUsages, [&](const UsageRange& row) { return row.types.contains(type); });
+    const auto* range =
+        std::ranges::find_if(kUsages, [&](const UsageRange& row) { return row.types.contains(type); });
     if (range == std::end(kUsages)) return kUsageNone;
     const bool opensInBatches = range->usage == kUsagePackage && type != kScrollPackageType &&
                                 TableParser::getSingleton()->isBatchOpenType(type);

@@ -9,6 +9,7 @@
 #include "Protocol/UserInfoCommands.h"
 #include "Protocol/WindowTags.h"
 #include "Roles/Api.h"
+#include "ScriptSupport/ControllerFactory.h"
 #include "Shops/Api.h"
 #include "vlengine/VLMessageCenter.h"
 
@@ -56,8 +57,9 @@ constexpr ScriptNotice kScriptNotices[] = {
 };
 
 // The equipment that the beginner's guide points at.
-constexpr unsigned kGuideItemTypes[] = {100'000'105, 200'000'105, 300'000'105, 400'000'105, 500'000'105, 600'000'105,
-                                        100'000'305, 300'000'305, 100'000'405, 300'000'405, 100'000'205, 300'000'205};
+constexpr unsigned kGuideItemTypes[] = {100'000'105, 200'000'105, 300'000'105, 400'000'105,
+                                        500'000'105, 600'000'105, 100'000'305, 300'000'305,
+                                        100'000'405, 300'000'405, 100'000'205, 300'000'205};
 
 bool isScriptHunting() {
     return isWindControllerExistence(kScriptHuntWindow);
@@ -150,7 +152,7 @@ void ItemProcessor::processItem(Stream& message) {
 }
 
 void ItemProcessor::handleItemAction(ItemAction action, Stream& message) {
-    if (action == ITEMACT_HUNTER_INFO) pushWindow(kDivinationWindow);
+    if (action == ITEMACT_HUNTER_INFO) ControllerFactory::pushControllerByTag(kDivinationWindow);
     TarotAugurWindowController* divination = divinationWindow();
     switch (action) {
         case ITEMACT_DROP:
@@ -180,7 +182,8 @@ void ItemProcessor::processDrop(Stream& message) {
     const Item* item = getItem(message.readUInt());
     if (!item) return;
     const unsigned id = item->getID();
-    if (std::ranges::count(kGuideItemTypes, item->getIdType()) > 0 && getItemByTypeID(item->getIdType()) == item)
+    if (std::ranges::count(kGuideItemTypes, item->getIdType()) > 0 &&
+        getItemByTypeID(item->getIdType()) == item)
         callScript("GuidePoint_SubFlag");
     deleteItem(id);
 }
@@ -188,7 +191,8 @@ void ItemProcessor::processDrop(Stream& message) {
 void ItemProcessor::deleteItem(unsigned id) {
     const engine::Ref<Item> item = getItem(id);
     if (!item) return;
-    if (!item->isWorn()) BagNodeHeleper::getSingleton()->delItem(static_cast<unsigned short>(item->getPlace()));
+    if (!item->isWorn())
+        BagNodeHeleper::getSingleton()->delItem(static_cast<unsigned short>(item->getPlace()));
     tellScriptOfHuntedCard("Hunter2_deleteItem", *item);
     std::erase(items_, item.get());
     onTarotPosChange(item->getPlace(), kNoPlace);
@@ -216,7 +220,8 @@ void ItemProcessor::onTarotPosChange(int fromPlace, int toPlace) {
 }
 
 void ItemProcessor::setPackageOpenFlag(Stream* message) {
-    if (const auto flags = message ? readRecord<stPackageOpenFlag>(*message) : std::nullopt) packageFlags_ = flags;
+    if (const auto flags = message ? readRecord<stPackageOpenFlag>(*message) : std::nullopt)
+        packageFlags_ = flags;
 }
 
 void ItemProcessor::setCutWillInfo(Stream* message) {
@@ -228,7 +233,8 @@ void ItemProcessor::setCutWillInfo(Stream* message) {
 }
 
 void ItemProcessor::refresh() {
-    if (auto* tarot = openController<RoleStrengthenLifeCaseController>(kTarotWindow)) tarot->refreshRoleBaseInfo();
+    if (auto* tarot = openController<RoleStrengthenLifeCaseController>(kTarotWindow))
+        tarot->refreshRoleBaseInfo();
     refreshShopMoney();
     refreshRoleWindows();
     for (const ScriptWindow& window : kScriptWindows)
@@ -304,5 +310,6 @@ void ItemProcessor::sendLookOtherItem(unsigned id) {
 
 void ItemProcessor::sendUseCutWill(unsigned type) {
     const bool hasUsesLeft = cutWill_.nTimes > 0 && type == cutWill_.idItemType;
-    request(makeMessage(USERINFO_USE_CUT_WILL, std::uint8_t{0}, hasUsesLeft ? 1 : 0, hasUsesLeft ? 0U : type));
+    request(
+        makeMessage(USERINFO_USE_CUT_WILL, std::uint8_t{0}, hasUsesLeft ? 1 : 0, hasUsesLeft ? 0U : type));
 }

@@ -9,7 +9,8 @@ using VLEngine::VLString;
 
 namespace {
 
-// The script answers with the player's stage in the last digit, and above it a bit for each treasure of that stage.
+// The script answers with the player's stage in the last digit, and above it a bit for each treasure of that
+// stage.
 bool isTreasureMade(unsigned scroll) {
     constexpr int kScrollsPerStage = 12;
     constexpr std::array kStages{2, 3, 4, 1};
@@ -39,5 +40,7 @@ VLString ownedScrollsLine(unsigned type) {
 }
 
 VLString treasureMadeLine(unsigned type) {
-    return kTreasureScrollTypes.contains(type) && isTreasureMade(type) ? VLString(languageText("str6305")) + "__" : "";
+    return kTreasureScrollTypes.contains(type) && isTreasureMade(type)
+               ? VLString(languageText("str6305")) + "__"
+               : "";
 }

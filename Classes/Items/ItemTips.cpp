@@ -89,12 +89,13 @@ void addLevelDigits(VLNode* icon, unsigned level) {
 void addIcon(TipWindow* tip, VLNode* icon, unsigned type, float margin) {
     if (!icon) return;
     const engine::Size size = getNodeContentSize(tip);
-    VLImage* frame =
-        addImage(tip, "img/new00002.png", {.position = {size.width - margin, size.height - 12}, .anchor = {1, 1}});
+    VLImage* frame = addImage(tip, "img/new00002.png",
+                              {.position = {size.width - margin, size.height - 12}, .anchor = {1, 1}});
     if (!frame) return;
     frame->setScale(0.7F);
     addWidget(frame, icon, {.position = getNodeContentSize(frame).middle()});
-    if (ItemProcessor::changeItemTypeToItemUsedType(type) == kUsageEquipScroll) addLevelDigits(icon, type % 100);
+    if (ItemProcessor::changeItemTypeToItemUsedType(type) == kUsageEquipScroll)
+        addLevelDigits(icon, type % 100);
 }
 
 VLString titleMarkOfType(unsigned type) {
@@ -112,7 +113,8 @@ VLButton* greyFirstButton(TipWindow* tip) {
 }
 
 VLString openedMark(unsigned type) {
-    return ItemProcessor::getSingleton()->isUsedPackageItem(type) ? "*2" + VLString(languageText("strsz008")) : "";
+    return ItemProcessor::getSingleton()->isUsedPackageItem(type) ? "*2" + VLString(languageText("strsz008"))
+                                                                  : "";
 }
 
 VLString cardExperienceLine(const ItemInfo& card) {
@@ -134,7 +136,8 @@ VLString treasureText(const ItemInfo& treasure) {
         if (bonuses % 100 != 0) text += "*3(+" + VLString(bonuses % 100) + "%)";
         bonuses /= 100;
     }
-    if (kSecondGradeTreasures.contains(treasure.idType)) return text + "__" + secondGradeText(treasure.idType);
+    if (kSecondGradeTreasures.contains(treasure.idType))
+        return text + "__" + secondGradeText(treasure.idType);
     return text + "__" + languageText(kFirstGradeTreasures.contains(treasure.idType) ? "str3244" : "str3110");
 }
 
@@ -242,7 +245,8 @@ TipWindow* showTip(Item* item, TipButtons buttons, const TipWindow::Callback& ch
         content = treasureText(item->getData());
         colorCode = treasureColorCode(type);
     }
-    TipWindow* tip = showTip(content.c_str(), name.c_str(), item->getIconID(), type, colorCode, buttons, chosen);
+    TipWindow* tip =
+        showTip(content.c_str(), name.c_str(), item->getIconID(), type, colorCode, buttons, chosen);
     if (!kTreasureTypes.contains(type) && Hero::getSingleton()->getLeval() < item->getTypeData().need_level)
         if (VLButton* first = greyFirstButton(tip)) first->setSelectorOnButtonClicked({});
     return describing(*item, tip);
@@ -275,9 +279,10 @@ TipWindow* showTip(const char* content, const char* name, int icon, unsigned typ
     const bool isBasicReward = hasOwnPicture(type) && type < 103;
     tip->setTitle((titleMarkOfType(type) + name).c_str(), icon == 0 && !isBasicReward);
     if (icon != 0) {
-        VLImage* picture = hasOwnPicture(type)
-                               ? VLImage::imageWithFile(uiImagePath(("item/" + VLString(icon) + ".jp").c_str()))
-                               : ItemProcessor::getSingleton()->getItemImage(icon, 0);
+        VLImage* picture =
+            hasOwnPicture(type)
+                ? VLImage::imageWithFile(uiImagePath(("item/" + VLString(icon) + ".jp").c_str()))
+                : ItemProcessor::getSingleton()->getItemImage(icon, 0);
         addIcon(tip, picture, type, 10);
     }
     return presentTip(tip, {});
@@ -286,7 +291,8 @@ TipWindow* showTip(const char* content, const char* name, int icon, unsigned typ
 TipWindow* showTip(unsigned id) {
     stuItemtype type = typeOf(id);
     type.name += openedMark(id);
-    return showTypeTip(id, type, effectLines(type) + typeDetails(type) + treasureMadeLine(id), kTreasuresFromThirdGrade);
+    return showTypeTip(id, type, effectLines(type) + typeDetails(type) + treasureMadeLine(id),
+                       kTreasuresFromThirdGrade);
 }
 
 TipWindow* showTipformount(unsigned id, Item* mount) {
@@ -313,8 +319,10 @@ TipWindow* showTipforbs(unsigned gem) {
     const BaoShuxing row = TableParser::getSingleton()->getBOS(gem);
     const stuItemtype type = typeOf(row.gem_itemtype);
     if (row.id == 0 || type.id == 0) return nullptr;
-    const VLString inlaid = effectLine(Item::getAttrNameByIndex(row.effect_type_1 / 10), row.effect_param_1) + "_";
-    return showTypeTip(type.id, type, effectLines(type, true) + inlaid + typeDetails(type), kThirdGradeTreasures);
+    const VLString inlaid =
+        effectLine(Item::getAttrNameByIndex(row.effect_type_1 / 10), row.effect_param_1) + "_";
+    return showTypeTip(type.id, type, effectLines(type, true) + inlaid + typeDetails(type),
+                       kThirdGradeTreasures);
 }
 
 TipWindow* luaShowTipCpp(int kind, int amount) {

@@ -40,7 +40,8 @@ ColoredKey rankOfQuality(int quality) {
                                      {"str8178", Palette::purple()}, {"str8179", Palette::yellow()},
                                      {"str8180", Palette::orange()}, {"strgb000073", Palette::orange()},
                                      {"str9741", Palette::orange()}};
-    return quality >= 0 && quality < std::ssize(kRanks) ? kRanks[quality] : ColoredKey{"str0297", Palette::white()};
+    return quality >= 0 && quality < std::ssize(kRanks) ? kRanks[quality]
+                                                        : ColoredKey{"str0297", Palette::white()};
 }
 
 // The first hundred levels of a mark come in five grades of twenty, the last ones in ranks of ten.
@@ -72,8 +73,9 @@ bool isInlaid(const stGemInfo& gem) {
 }
 
 int countGems(const Item& item, IdRange slots) {
-    return static_cast<int>(std::ranges::count_if(
-        item.getData().vecGem, [&](const stGemInfo& gem) { return isInlaid(gem) && slots.contains(gem.ucPos); }));
+    return static_cast<int>(std::ranges::count_if(item.getData().vecGem, [&](const stGemInfo& gem) {
+        return isInlaid(gem) && slots.contains(gem.ucPos);
+    }));
 }
 
 void addGemRows(EquipTipWindow* tip, const Item& item, unsigned fantasyBonus) {
@@ -123,27 +125,30 @@ TipWindow* showTip(Item* equipment, const char* caption, const TipWindow::Callba
     if (!equipment) return nullptr;
     const Item& item = *equipment;
     const int profession = item.getTypeData().need_profession / 10;
-    const bool suitsHero = profession == kAnyProfession || profession == Hero::getSingleton()->getProfessionID();
+    const bool suitsHero =
+        profession == kAnyProfession || profession == Hero::getSingleton()->getProfessionID();
     const bool offersToWear = VLString(caption) == languageText("str0118");
 
     EquipTipWindow* tip = EquipTipWindow::create();
-    tip->setFootInfo(item,
-                     {.requirement = profession == kAnyProfession ? languageText("str9167") : professionName(profession),
-                      .caption = caption,
-                      .isDisabled = offersToWear && !suitsHero && isHeroShownInRoleWindow()});
+    tip->setFootInfo(item, {.requirement = profession == kAnyProfession ? languageText("str9167")
+                                                                        : professionName(profession),
+                            .caption = caption,
+                            .isDisabled = offersToWear && !suitsHero && isHeroShownInRoleWindow()});
     const engine::Color markColor = addMark(tip, item.getMarkLev());
     addGemRows(tip, item, 0);
 
     const ColoredKey rank = rankOfQuality(item.quality());
     const int level = item.getusUpLev();
     const int stars = item.getStarLevel();
-    const int starKey = stars > 0 ? stars * 10'000 + static_cast<int>(item.getIdType() / kEquipmentTypes.first) : 0;
-    tip->setEquipTitle({.name = item.getName(),
-                        .attributes = item.getAttr(true, starKey),
-                        .level = level > 0 ? languageText(rank.key) + VLString(level) + languageText("str5016") : "",
-                        .iconFile = iconFile(item.getIconID()),
-                        .color = level > 0 ? rank.color : markColor,
-                        .stars = stars});
+    const int starKey =
+        stars > 0 ? stars * 10'000 + static_cast<int>(item.getIdType() / kEquipmentTypes.first) : 0;
+    tip->setEquipTitle(
+        {.name = item.getName(),
+         .attributes = item.getAttr(true, starKey),
+         .level = level > 0 ? languageText(rank.key) + VLString(level) + languageText("str5016") : "",
+         .iconFile = iconFile(item.getIconID()),
+         .color = level > 0 ? rank.color : markColor,
+         .stars = stars});
     addQualityGlow(tip, item.quality());
     return present(tip, item, chosen);
 }
@@ -154,8 +159,9 @@ TipWindow* showTipForWings(Item* wings, const char* caption, const TipWindow::Ca
     if (!wings) return nullptr;
     const Item& item = *wings;
     EquipTipWindow* tip = EquipTipWindow::create();
-    tip->setFootInfo(
-        item, {.kind = EquipTipWindow::kWings, .caption = caption, .extraGemCount = countGems(item, kExtraWingsGemSlots)});
+    tip->setFootInfo(item, {.kind = EquipTipWindow::kWings,
+                            .caption = caption,
+                            .extraGemCount = countGems(item, kExtraWingsGemSlots)});
     const WingsFantasy fantasy = item.isWorn() ? wingsFantasyOf(item.getOwnerID()) : WingsFantasy{};
     if (fantasy.isSet)
         tip->setFashionInfo((VLString(languageText("str3318")) + "*7" + fantasy.type.name).c_str(),
@@ -165,8 +171,9 @@ TipWindow* showTipForWings(Item* wings, const char* caption, const TipWindow::Ca
 
     const int level = item.getusUpLev();
     const bool hasColor = level > 0 && item.quality() <= kBestQuality;
-    tip->setEquipTitle({.kind = item.getAttrAmount() < kFullAttributeCount ? EquipTipWindow::kWingsWithFewAttributes
-                                                                           : EquipTipWindow::kWings,
+    tip->setEquipTitle({.kind = item.getAttrAmount() < kFullAttributeCount
+                                    ? EquipTipWindow::kWingsWithFewAttributes
+                                    : EquipTipWindow::kWings,
                         .name = item.getName(),
                         .attributes = item.getAttrEx(),
                         .level = level > 0 ? VLString(level) + languageText("str5016") : "",
@@ -183,10 +190,11 @@ TipWindow* showTipForWingsFashion(Item* fashion, const char* caption, const TipW
     if (!fashion) return nullptr;
     const stuItemtype& type = fashion->getTypeData();
     EquipTipWindow* tip = EquipTipWindow::create();
-    tip->setFootInfo(*fashion, {.kind = EquipTipWindow::kFashion,
-                                .requirement = type.need_level > 0 ? levelRequirement(type.need_level) + "_" : "",
-                                .caption = caption,
-                                .isDisabled = Hero::getSingleton()->getLeval() < type.need_level});
+    tip->setFootInfo(*fashion,
+                     {.kind = EquipTipWindow::kFashion,
+                      .requirement = type.need_level > 0 ? levelRequirement(type.need_level) + "_" : "",
+                      .caption = caption,
+                      .isDisabled = Hero::getSingleton()->getLeval() < type.need_level});
     tip->setEquipTitle({.kind = EquipTipWindow::kFashion,
                         .name = type.name,
                         .attributes = VLString("*5") + languageText("str3295") + type.data1 / 10 + "%",

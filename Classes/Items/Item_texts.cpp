@@ -87,7 +87,8 @@ VLString expiryLine(std::time_t seconds) {
     std::tm time{};
     localtime_r(&seconds, &time);
     return "_(" +
-           formatShort("strcjun00073", time.tm_year + 1900, time.tm_mon + 1, time.tm_mday, time.tm_hour, time.tm_min) +
+           formatShort("strcjun00073", time.tm_year + 1900, time.tm_mon + 1, time.tm_mday, time.tm_hour,
+                       time.tm_min) +
            ")";
 }
 
@@ -119,13 +120,15 @@ int Item::markPercent() const {
 }
 
 VLString Item::getAttr(bool showMark, int starKey) const {
-    const auto star = starKey > 0 ? TableParser::getSingleton()->getEquipmentStarByKey(starKey) : stuEquipmentStar{};
+    const auto star =
+        starKey > 0 ? TableParser::getSingleton()->getEquipmentStarByKey(starKey) : stuEquipmentStar{};
     const auto [first, second, third] = effectsOf(type_);
     VLString text;
     int lines = 0;
     const auto addLine = [&](ItemEffect effect, int baseLevel, ItemEffect starBonus, const char* end) {
         if (effect.type == 0 || effect.value == 0) return;
-        std::int64_t value = effect.value + std::int64_t{info_.usUpLev - baseLevel} * GetStrengthenAdd(lines++);
+        std::int64_t value =
+            effect.value + std::int64_t{info_.usUpLev - baseLevel} * GetStrengthenAdd(lines++);
         if (starBonus.type == effect.type) value += starBonus.value;
         value = std::max<std::int64_t>(value, 0);
         text += "*5" + effectText(effect.type, value);
@@ -183,15 +186,17 @@ VLString Item::getGemAttrByIndexforbs(int index, bool showMark, bool wingsMode, 
 
 VLString Item::descriptionLine() const {
     if (type_.description == languageText("str5001")) return {};
-    return "_" + (kCountingTypes.contains(info_.idType) ? formatShort("strywl00059", info_.dwData2) : type_.description);
+    return "_" + (kCountingTypes.contains(info_.idType) ? formatShort("strywl00059", info_.dwData2)
+                                                        : type_.description);
 }
 
 const char* Item::getTip() {
-    const bool isTarotCard = kHunterBagPlaces.contains(getPlace()) || kHuntedCardPlaces.contains(getPlace()) ||
-                             kTarotPositions.contains(getPostion());
+    const bool isTarotCard = kHunterBagPlaces.contains(getPlace()) ||
+                             kHuntedCardPlaces.contains(getPlace()) || kTarotPositions.contains(getPostion());
     const std::int64_t factor = isTarotCard ? info_.dwData2 : 1;
     VLString text = levelRequirement(type_.need_level);
-    for (int i = 0; i < getEffectAmount(); ++i) text += "_*5" + getEffectNameByPos(i) + " +" + getParamByPos(i) * factor;
+    for (int i = 0; i < getEffectAmount(); ++i)
+        text += "_*5" + getEffectNameByPos(i) + " +" + getParamByPos(i) * factor;
     text += descriptionLine();
     if (kVoucherTypes.contains(info_.idType)) text += expiryLine(info_.dwData1);
     if (type_.price > 0) text += VLString("__") + languageText("str8121") + getPrice() + "_";

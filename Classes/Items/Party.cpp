@@ -46,7 +46,8 @@ bool isHeroId(unsigned role) {
 
 std::optional<_Parter_Data> partyMember(unsigned role) {
     if (heroInfo() && isHeroId(role)) return changeHeroDataToParterData(*heroInfo());
-    if (const _Parter_Data* partner = Hero::getSingleton()->getPartner(static_cast<int>(role))) return *partner;
+    if (const _Parter_Data* partner = Hero::getSingleton()->getPartner(static_cast<int>(role)))
+        return *partner;
     return std::nullopt;
 }
 

@@ -2,15 +2,15 @@
 
 #include "Activities/Api.h"
 #include "Items/Guides.h"
-#include "Items/Panels.h"
 #include "Items/TarotBagNode.h"
+#include "Items/WindowParts.h"
 #include "Protocol/WindowTags.h"
 #include "ScriptSupport/ControllerFactory.h"
 
 namespace {
 
-const ControllerFactory::Window kWindow(kTarotWindow,
-                                        &RoleStrengthenLifeCaseController::newRoleStrengthenLifeCaseController);
+const ControllerFactory::Window kWindow(
+    kTarotWindow, &RoleStrengthenLifeCaseController::newRoleStrengthenLifeCaseController);
 
 }  // namespace
 

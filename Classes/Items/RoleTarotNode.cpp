@@ -28,7 +28,8 @@ int levelNeededFor(const DragButton& slot) {
 }  // namespace
 
 bool RoleTarotNode::init(int role, const DragDelegate& delegate) {
-    if (!build({.layout = 2015, .firstPosition = kTarotPositions.first, .slotCount = 8}, role, delegate)) return false;
+    if (!build({.layout = 2015, .firstPosition = kTarotPositions.first, .slotCount = 8}, role, delegate))
+        return false;
     for (DragButton* slot : slots_) slot->setAnchorPoint({});
     refresh();
     return true;

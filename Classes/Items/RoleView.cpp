@@ -5,8 +5,8 @@
 #include "Items/ItemProcessor.h"
 #include "Items/ItemSlot.h"
 #include "Items/ItemTips.h"
-#include "Items/Panels.h"
 #include "Items/Party.h"
+#include "Items/WindowParts.h"
 #include "MapObjects/LookfaceParser.h"
 #include "ScriptSupport/LayoutWidgets.h"
 #include "UI/DragButton.h"
@@ -24,7 +24,8 @@ bool RoleView::build(const Design& design, int role, const DragDelegate& delegat
     root_ = root;
     setContentSize(root->getContentSize());
     addWidget(this, root, {.anchor = {}});
-    showFrame(this, EnumFrameTypeRound);
+    setPanelFrame(this, EnumFrameTypeRound);
+    setDragEnabled(false);
 
     for (int i = 0; i < design.slotCount; ++i) {
         VLNode* placeholder = root->getChildByTag(i + 1);

@@ -11,8 +11,9 @@ class DragButton;
 class Item;
 struct _Parter_Data;
 
-// Shows the hero or a partner with a ring of slots for worn items: equipment, tarot cards or runes. The layout has a
-// placeholder for each slot, with tags from 1. A tap on a worn item offers to take it off; drops go to the delegate.
+// Shows the hero or a partner with a ring of slots for worn items: equipment, tarot cards or runes. The
+// layout has a placeholder for each slot, with tags from 1. A tap on a worn item offers to take it off; drops
+// go to the delegate.
 class RoleView : public VLEngine::VLDragNode {
 public:
     using DragDelegate = engine::Weak<VLEngine::VLDragNodeDelegate>;
@@ -62,5 +63,6 @@ private:
 
 // The caption of the tips' button that takes an item off.
 constexpr const char* kTakeOffKey = "str0146";
-// Does what the tip of a worn item offers: its first button takes the item off, its second asks for a level-up.
+// Does what the tip of a worn item offers: its first button takes the item off, its second asks for a
+// level-up.
 void actOnWornItem(unsigned item, int button);

@@ -6,7 +6,7 @@
 #include "DesignUnits.h"
 #include "Items/Api.h"
 #include "Items/Guides.h"
-#include "Items/Panels.h"
+#include "Items/WindowParts.h"
 #include "MapObjects/Hero.h"
 #include "MapObjects/LookfaceParser.h"
 #include "Protocol/WindowTags.h"
@@ -25,7 +25,8 @@ using namespace VLEngine;
 
 namespace {
 
-const ControllerFactory::Window kWindow(kDivinationWindow, &TarotAugurWindowController::newTarotAugurWindowController);
+const ControllerFactory::Window kWindow(kDivinationWindow,
+                                        &TarotAugurWindowController::newTarotAugurWindowController);
 
 constexpr const char* kField = "20";
 constexpr const char* kBagButton = "23";
@@ -43,7 +44,8 @@ VLNode* newCardGlow(unsigned type) {
     constexpr unsigned kGlows[] = {0, 0, 0, 0, 0, 1152, 1153, 1154, 0, 1155};  // by the type's last digit
     const unsigned glow = kGlows[type % 10];
     VLAnimation* animation =
-        glow != 0 ? LookfaceParser::getSingleton()->getAnimationByIndex(glow, glow, EnumFrameAnchorCenter) : nullptr;
+        glow != 0 ? LookfaceParser::getSingleton()->getAnimationByIndex(glow, glow, EnumFrameAnchorCenter)
+                  : nullptr;
     return animation ? VLAnimationNode::nodeWithAnimation(animation) : nullptr;
 }
 
@@ -54,7 +56,8 @@ VLButton* newCard(const Item& item) {
     VLButton* card = VLButton::button();
     card->setTitle(picture.c_str(), setRealRect(part));
     const engine::Size size = getNodeContentSize(card);
-    addLabel(card, item.getName(), 10, {.position = {size.width / 2, -2}, .anchor = {0.5F, 1}, .tag = kNameTag},
+    addLabel(card, item.getName(), 10,
+             {.position = {size.width / 2, -2}, .anchor = {0.5F, 1}, .tag = kNameTag},
              gGetItemColor(item.getIdType()));
     addWidget(card, newCardGlow(item.getIdType()), {.position = size.middle()});
     return card;
@@ -84,7 +87,8 @@ bool TarotAugurWindowController::bindButtons() {
         button->setSelectorOnButtonClicked({this, &TarotAugurWindowController::onClickedAutoAction});
         if (action == kHuntAll) button->setIsVisible(isUnLock(kHuntAllFeature));
     }
-    for (const char* path : {kBagButton, "15"}) onClick(path, {this, &TarotAugurWindowController::onClickedTarot});
+    for (const char* path : {kBagButton, "15"})
+        onClick(path, {this, &TarotAugurWindowController::onClickedTarot});
     if (const auto* bag = find<VLButton>(kBagButton)) returnPoint_ = bag->getPosition();
     return true;
 }
@@ -126,13 +130,15 @@ void TarotAugurWindowController::setAugurItem(const Item* item) {
     VLButton* card = newCard(*item);
     if (!card) return;
     card->setSelectorOnButtonClicked({this, &TarotAugurWindowController::onClickedItem});
-    addWidget(field, card, {.position = getPtByPlace(item->getPlace()), .anchor = {0, 1}, .tag = item->getPlace()});
+    addWidget(field, card,
+              {.position = getPtByPlace(item->getPlace()), .anchor = {0, 1}, .tag = item->getPlace()});
 }
 
 void TarotAugurWindowController::setTarotPosChange(int fromPlace, int toPlace) {
     if (VLNode* card = releaseCard(fromPlace)) card->removeSelfFromParentAndCleanup();
     // In a swap, another card lies at the old place already.
-    for (const int place : {fromPlace, toPlace}) setAugurItem(ItemProcessor::getSingleton()->getItemByPlace(place));
+    for (const int place : {fromPlace, toPlace})
+        setAugurItem(ItemProcessor::getSingleton()->getItemByPlace(place));
 }
 
 VLNode* TarotAugurWindowController::releaseCard(int place) const {
@@ -162,7 +168,7 @@ void TarotAugurWindowController::setHunterData(Stream& message) {
 void TarotAugurWindowController::showSpot(VLButton* button, const st_hunter& spot) {
     const auto id = static_cast<int>(spot.id);
     button->setTag(id);
-    setButtonImage(button, ("img/" + VLString(spot.image) + ".png").c_str());
+    setTitleImage(button, ("img/" + VLString(spot.image) + ".png").c_str());
     button->setIsTouchEnabled(spot.isActive);
     button->removeAllChildrenWithCleanup(true);
     if (!spot.hasCallOut) {
@@ -171,8 +177,9 @@ void TarotAugurWindowController::showSpot(VLButton* button, const st_hunter& spo
     }
     const char* pressed = uiImagePath("img/Btn2551.png");
     if (!pressed) return;
-    if (VLButton* callOut = addButton(button, "img/Btn2550.png", {this, &TarotAugurWindowController::onClickedCallOut},
-                                      {.position = {-2, 15}, .anchor = {}, .tag = id}))
+    if (VLButton* callOut =
+            addButton(button, "img/Btn2550.png", {this, &TarotAugurWindowController::onClickedCallOut},
+                      {.position = {-2, 15}, .anchor = {}, .tag = id}))
         callOut->setSelectedImage(pressed);
 }
 
@@ -193,8 +200,9 @@ void TarotAugurWindowController::setPickMsg(Stream& message) {
     if (VLNode* name = card->getChildByTag(kNameTag)) name->setIsVisible(false);
     card->getParent()->reorderChild(card, kAboveOtherCards);
     const engine::Point target = returnPoint_ - engine::Point{0, card->getContentSize().height};
-    card->runAction(engine::sequence({engine::spawn({engine::moveTo(kSeconds, target), engine::rotateBy(kSeconds, 360)}),
-                                      engine::callFunc({this, &TarotAugurWindowController::endMoveCallBack})}));
+    card->runAction(
+        engine::sequence({engine::spawn({engine::moveTo(kSeconds, target), engine::rotateBy(kSeconds, 360)}),
+                          engine::callFunc({this, &TarotAugurWindowController::endMoveCallBack})}));
 }
 
 void TarotAugurWindowController::setFreeTime(Stream& message) {
@@ -209,15 +217,17 @@ void TarotAugurWindowController::setSellMsg(Stream& message) {
     const VLString text = message.readString();
     if (message.hasFailed() || !kHuntedCardPlaces.contains(place)) return;
     const engine::Point start = getPtByPlace(place) - engine::Point{0, 20};
-    actionMoveTo(setRichText(find(kField), text, {.position = start, .anchor = {}}), start + engine::Point{0, 50}, 2);
+    actionMoveTo(setRichText(find(kField), text, {.position = start, .anchor = {}}),
+                 start + engine::Point{0, 50}, 2);
     VLNode* card = releaseCard(place);
     actionMoveTo(card, getNodePostion(card), 0.3F);
 }
 
 void TarotAugurWindowController::actionMoveTo(VLNode* node, engine::Point target, float seconds) {
     if (!node) return;
-    node->runAction(engine::sequence({engine::moveTo(seconds, setPoint(target)), engine::scaleBy(0.02F, 0.9F),
-                                      engine::callFunc({this, &TarotAugurWindowController::endMoveCallBack})}));
+    node->runAction(
+        engine::sequence({engine::moveTo(seconds, setPoint(target)), engine::scaleBy(0.02F, 0.9F),
+                          engine::callFunc({this, &TarotAugurWindowController::endMoveCallBack})}));
 }
 
 void TarotAugurWindowController::endMoveCallBack(engine::Node* node) {
@@ -242,10 +252,12 @@ void TarotAugurWindowController::onClickedAutoAction(VLNode* button) {
 
 void TarotAugurWindowController::onClickedItem(VLNode* card) {
     ItemProcessor* items = ItemProcessor::getSingleton();
-    const Item* item = kHuntedCardPlaces.contains(card->getTag()) ? items->getItemByPlace(card->getTag()) : nullptr;
+    const Item* item =
+        kHuntedCardPlaces.contains(card->getTag()) ? items->getItemByPlace(card->getTag()) : nullptr;
     if (!item) return;
     const auto id = static_cast<int>(item->getID());
-    kWorthlessCardTypes.contains(item->getIdType()) ? items->sendSellTarot(id) : items->sendPickTarot(id, distils_);
+    kWorthlessCardTypes.contains(item->getIdType()) ? items->sendSellTarot(id)
+                                                    : items->sendPickTarot(id, distils_);
 }
 
 void TarotAugurWindowController::onClickedTarot() {

@@ -10,8 +10,8 @@ class VLDataTransStream;
 class Item;
 struct st_hunter;
 
-// The divination window, where the player hunts tarot cards. Hunted cards wait in a field, each tagged with its
-// place, until a tap sells them or picks them for the hunter bag.
+// The divination window, where the player hunts tarot cards. Hunted cards wait in a field, each tagged with
+// its place, until a tap sells them or picks them for the hunter bag.
 class TarotAugurWindowController : public LayoutController {
 public:
     using Stream = VLEngine::VLDataTransStream;

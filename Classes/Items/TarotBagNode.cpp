@@ -2,8 +2,8 @@
 
 #include "Items/BagNode.h"
 #include "Items/Item.h"
-#include "Items/Panels.h"
 #include "Items/RoleTarotNode.h"
+#include "Items/WindowParts.h"
 #include "Shops/Api.h"
 #include "VLPageScrollBox.h"
 

@@ -45,7 +45,9 @@ struct TrainingOffer {
     TrainedValues bonuses{};
     std::vector<TrainingMode> modes;
     std::uint8_t state = 0;
-    static void fields(auto& r, const auto& field) { field(r.role, r.bonuses, counted<std::uint8_t>(r.modes), r.state); }
+    static void fields(auto& r, const auto& field) {
+        field(r.role, r.bonuses, counted<std::uint8_t>(r.modes), r.state);
+    }
 };
 
 // Values that were rolled or saved.
@@ -78,7 +80,8 @@ struct MedicineList {
     std::uint16_t unusedValue = 0;
     std::vector<_stMedicineInfo_> medicines;
     static void fields(auto& r, const auto& field) {
-        field(r.role, r.unusedText1, r.page, r.unusedText2, r.unusedValue, counted<std::uint8_t>(r.medicines));
+        field(r.role, r.unusedText1, r.page, r.unusedText2, r.unusedValue,
+              counted<std::uint8_t>(r.medicines));
     }
 };
 
@@ -104,7 +107,9 @@ struct __PartnerInfo__ {
 struct RecruitList {
     std::array<std::uint8_t, 7> unusedHeader{};
     std::vector<__PartnerInfo__> recruits;
-    static void fields(auto& r, const auto& field) { field(r.unusedHeader, counted<std::uint8_t>(r.recruits)); }
+    static void fields(auto& r, const auto& field) {
+        field(r.unusedHeader, counted<std::uint8_t>(r.recruits));
+    }
 };
 
 struct _stSkill_ {

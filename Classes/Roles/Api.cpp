@@ -10,6 +10,7 @@
 #include "Roles/RoleInfoController.h"
 #include "Roles/SkillStudyUpgradeController.h"
 #include "Roles/SkillStudyUpgradeProcessor.h"
+#include "ScriptSupport/ControllerFactory.h"
 
 using VLEngine::VLDataTransStream;
 using VLEngine::VLNode;
@@ -28,10 +29,11 @@ RoleAndBagNode* rolePanel() {
 
 void openRoleWindow(int page) {
     constexpr int kLastSurfaceType = 5;
-    auto* window = dynamic_cast<RoleInfoController*>(pushWindow(kRoleWindow));
+    auto* window = dynamic_cast<RoleInfoController*>(ControllerFactory::pushControllerByTag(kRoleWindow));
     if (!window) return;
     if (page <= kLastSurfaceType) window->setSurfaceType(static_cast<unsigned char>(page));
-    if (page == RoleInfoController::kWingsPage) Hero::getSingleton()->setOpenBagType(RoleInfoController::kOpensOnWings);
+    if (page == RoleInfoController::kWingsPage)
+        Hero::getSingleton()->setOpenBagType(RoleInfoController::kOpensOnWings);
 }
 
 void requestSkillWindow() {
@@ -60,7 +62,8 @@ void refreshRoleWindows() {
 }
 
 void showSkillExperience(unsigned experience) {
-    if (auto* window = openController<SkillStudyUpgradeController>(kSkillWindow)) window->setExperience(experience);
+    if (auto* window = openController<SkillStudyUpgradeController>(kSkillWindow))
+        window->setExperience(experience);
 }
 
 void removeRecruit(unsigned partnerType) {
@@ -79,8 +82,10 @@ int turnToWearer(VLNode* panel, int position) {
     RoleInfoController* window = roleWindow();
     const bool showsWings = window && window->selectedPage() == RoleInfoController::kWingsPage;
     const auto* roles = dynamic_cast<RoleAndBagNode*>(panel);
-    const int wearer = roles ? roles->getCurRoleID(showsWings ? RoleAndBagNode::kWingsView : RoleAndBagNode::kRoleView) : 0;
-    const auto page = isWingsPosition(position) ? RoleInfoController::kWingsPage : RoleInfoController::kBasePage;
+    const int wearer =
+        roles ? roles->getCurRoleID(showsWings ? RoleAndBagNode::kWingsView : RoleAndBagNode::kRoleView) : 0;
+    const auto page =
+        isWingsPosition(position) ? RoleInfoController::kWingsPage : RoleInfoController::kBasePage;
     if (window && window->selectedPage() != page) window->selectPage(page);
     return wearer;
 }

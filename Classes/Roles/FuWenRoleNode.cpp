@@ -7,7 +7,8 @@
 #include "VLAnimationNode.h"
 
 bool FuWenRoleNode::init(int role, const DragDelegate& delegate) {
-    if (!build({.layout = 2031, .firstPosition = kRunePositions.first, .slotCount = 6}, role, delegate)) return false;
+    if (!build({.layout = 2031, .firstPosition = kRunePositions.first, .slotCount = 6}, role, delegate))
+        return false;
     refresh();
     return true;
 }

@@ -24,7 +24,8 @@ bool FuWenWindowControlloer::init() {
     if (!initWithLayout(kRuneWindow)) return false;
     getWindow()->setTitle(languageText("strcf010"));
     crateBag();
-    createRolePages(getWindow(), {6, 6}, [this](int role) { return FuWenRoleNode::newFuWenRoleNode(role, this); });
+    createRolePages(getWindow(), {6, 6},
+                    [this](int role) { return FuWenRoleNode::newFuWenRoleNode(role, this); });
     return true;
 }
 
@@ -32,7 +33,8 @@ void FuWenWindowControlloer::crateBag() {
     BagNode* bag = BagNode::bagNode(kTypeFuWen);
     bag->setItemDragDelete(this);
     bag->init(kRuneBagLayout);
-    addWidget(getWindow(), bag, {.position = {getNodeContentSize(getWindow()).width - 6, 6}, .anchor = {1, 0}});
+    addWidget(getWindow(), bag,
+              {.position = {getNodeContentSize(getWindow()).width - 6, 6}, .anchor = {1, 0}});
     bag_ = bag;
 }
 

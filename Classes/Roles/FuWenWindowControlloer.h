@@ -6,7 +6,9 @@
 // The rune window: the rune bag beside the roles' rune slots, or beside the rune shop.
 class FuWenWindowControlloer : public LayoutController, public DragExchange {
 public:
-    static FuWenWindowControlloer* newFuWenWindowControlloer() { return engine::make<FuWenWindowControlloer>(); }
+    static FuWenWindowControlloer* newFuWenWindowControlloer() {
+        return engine::make<FuWenWindowControlloer>();
+    }
     using LayoutController::init;
     bool init();
 

@@ -6,8 +6,8 @@
 #include "DesignUnits.h"
 #include "Items/ItemProcessor.h"
 #include "Items/ItemTexts.h"
-#include "Items/Panels.h"
 #include "Items/Party.h"
+#include "Items/WindowParts.h"
 #include "MapObjects/Hero.h"
 #include "Protocol/RoleRecords.h"
 #include "Protocol/WindowTags.h"
@@ -45,10 +45,11 @@ struct Caption {
 };
 // In the order of the server's values, two to a row. The last one is a button that explains itself.
 constexpr Caption kValueCaptions[] = {
-    {"str0398", ""}, {"str0399", ""}, {"str0388", ""}, {"str0389", ""}, {"str0390", ""}, {"str0391", ""}, {"str9314"},
-    {"str9315"},     {"str0400", ""}, {"str0401", ""}, {"str0402", ""}, {"str0403", ""}, {"str0404", ""}, {"str0405", ""},
-    {"str0406", ""}, {"str9313"},     {"str9316"},     {"str9317"},     {"str9318"},     {"str9319"},     {"strzjh00020"},
-    {"strzjh00040"}, {"strmr000015"}, {"strmr000016"}, {"strmr000017"}};
+    {"str0398", ""}, {"str0399", ""}, {"str0388", ""}, {"str0389", ""}, {"str0390", ""},
+    {"str0391", ""}, {"str9314"},     {"str9315"},     {"str0400", ""}, {"str0401", ""},
+    {"str0402", ""}, {"str0403", ""}, {"str0404", ""}, {"str0405", ""}, {"str0406", ""},
+    {"str9313"},     {"str9316"},     {"str9317"},     {"str9318"},     {"str9319"},
+    {"strzjh00020"}, {"strzjh00040"}, {"strmr000015"}, {"strmr000016"}, {"strmr000017"}};
 
 VLNode* addRow(VLListBox* list) {
     VLNode* row = VLNode::node();
@@ -58,10 +59,10 @@ VLNode* addRow(VLListBox* list) {
 }
 
 VLNode* addCell(VLNode* row, bool isRight) {
-    VLDragNode* cell = VLDragNode::node();
-    setNodeContentSize(cell, kCellSize);
-    showFrame(cell, EnumFrameTypeListNormal);
-    addWidget(row, cell, {.position = isRight ? engine::Point{kCellSize.width + 4, 4} : engine::Point{0, 3.5F}, .anchor = {}});
+    VLDragNode* cell = makeFramedPanel(kCellSize, EnumFrameTypeListNormal);
+    addWidget(
+        row, cell,
+        {.position = isRight ? engine::Point{kCellSize.width + 4, 4} : engine::Point{0, 3.5F}, .anchor = {}});
     return cell;
 }
 
@@ -70,12 +71,14 @@ void addRows(VLListBox* list, std::span<const VLString> texts) {
     for (std::size_t i = 0; i < texts.size(); ++i) {
         const bool isRight = i % 2 == 1;
         if (!isRight) row = addRow(list);
-        addLabel(addCell(row, isRight), texts[i].c_str(), kCellFontSize, {.position = kCellTextPosition, .anchor = {}});
+        addLabel(addCell(row, isRight), texts[i].c_str(), kCellFontSize,
+                 {.position = kCellTextPosition, .anchor = {}});
     }
 }
 
 VLString nameLine(const VLString& name, int level) {
-    return "*" + VLString(Hero::getSingleton()->getNameColorIndex(level)) + name + "_" + languageText("profession") + "*5";
+    return "*" + VLString(Hero::getSingleton()->getNameColorIndex(level)) + name + "_" +
+           languageText("profession") + "*5";
 }
 
 bool isPartner(int role) {
@@ -96,7 +99,7 @@ bool LifeDataPanel::init(const engine::Callback<VLButton*>& returnClicked) {
         header->setScrollVertical(false);
     }
     if (auto* button = findWidget<VLButton>(root, kReturnButton)) {
-        setButtonImage(button, "img/new00080.png");
+        setTitleImage(button, "img/new00080.png");
         setNodeContentSize(button, {80, 30});
         button->setButtonType(EnumBtnType9Atlas);
         button->setSelectorOnButtonClicked(returnClicked);
@@ -108,10 +111,11 @@ void LifeDataPanel::showHeroHeader() {
     const __SRV_USER_INFO__* hero = heroInfo();
     if (!hero) return;
     setText(root_.get(), kHeader,
-            nameLine(hero->strName, hero->ucLevel) + professionName(hero->ucProfession) + "_" + languageText("str9158") +
-                "*5" + hero->nReputation);
+            nameLine(hero->strName, hero->ucLevel) + professionName(hero->ucProfession) + "_" +
+                languageText("str9158") + "*5" + hero->nReputation);
     const VLString* portrait = getFaceImagePath(hero->dwLookFace, 1);
-    if (auto* face = findWidget<VLImage>(root_.get(), kFace); face && portrait) face->setImage(portrait->c_str());
+    if (auto* face = findWidget<VLImage>(root_.get(), kFace); face && portrait)
+        face->setImage(portrait->c_str());
 }
 
 void LifeDataPanel::showPartnerHeader(int role, int face) {
@@ -144,31 +148,42 @@ void LifeDataPanel::show(const LifeValues& life) {
     if (!area) return;
     VLListBox* list = VLListBox::boxWithWidthHeight(static_cast<unsigned>(sizeInPoints(kRowSize).width),
                                                     static_cast<unsigned>(area->getContentSize().height));
-    addWidget(area, list, {.position = {getNodeContentSize(area).width / 2 + 6, 0}, .anchor = {0.5F, 0}, .tag = 1});
+    addWidget(area, list,
+              {.position = {getNodeContentSize(area).width / 2 + 6, 0}, .anchor = {0.5F, 0}, .tag = 1});
 
     std::vector<VLString> texts;
-    for (std::size_t i = 0; i < life.values.size(); ++i) texts.push_back(kValueCaptions[i].with(life.values[i]));
+    for (std::size_t i = 0; i < life.values.size(); ++i)
+        texts.push_back(kValueCaptions[i].with(life.values[i]));
     addRows(list, std::span(texts).first(texts.size() - 1));
     VLButton* button = VLButton::button();
-    button->setTitle(texts.back().c_str(), getDefaultFontName(), getFontSize(kCellFontSize), Palette::yellow());
+    button->setTitle(texts.back().c_str(), getDefaultFontName(), getFontSize(kCellFontSize),
+                     Palette::yellow());
     button->setSelectorOnButtonClicked({this, &LifeDataPanel::onClickedAttrBtn});
     addWidget(addCell(addRow(list), false), button, {.position = kCellTextPosition, .anchor = {}, .tag = 1});
 }
 
 void LifeDataPanel::show(const HeroWealth& wealth) {
-    const auto owned = [](unsigned type) { return ItemProcessor::getSingleton()->getItemQuantityWithTypeID(type); };
+    const auto owned = [](unsigned type) {
+        return ItemProcessor::getSingleton()->getItemQuantityWithTypeID(type);
+    };
     const std::int64_t bulbs = std::int64_t{owned(3'901'000'021)} + callScript("TreasureHunt3_getNumberBULB");
     auto* list = findWidget<VLListBox>(root_.get(), kAttributeList);
     if (!list) return;
     const auto& values = wealth.values;
-    const std::pair<const char*, std::int64_t> cells[] = {
-        {"str5169", values[1]},      {"str5167", values[2]},
-        {"str5171", values[3]},      {"str5168", values[0]},
-        {"str5170", values[4]},      {"str9294", values[5]},
-        {"str8161", values[6]},      {"str0340", values[7]},
-        {"str9347", values[8]},      {"strgb000089", values[9]},
-        {"strzjh00152", values[10]}, {"strgb000092", bulbs},
-        {"str30239", owned(3'901'000'031)}, {"str21158", owned(3'901'000'032)}};
+    const std::pair<const char*, std::int64_t> cells[] = {{"str5169", values[1]},
+                                                          {"str5167", values[2]},
+                                                          {"str5171", values[3]},
+                                                          {"str5168", values[0]},
+                                                          {"str5170", values[4]},
+                                                          {"str9294", values[5]},
+                                                          {"str8161", values[6]},
+                                                          {"str0340", values[7]},
+                                                          {"str9347", values[8]},
+                                                          {"strgb000089", values[9]},
+                                                          {"strzjh00152", values[10]},
+                                                          {"strgb000092", bulbs},
+                                                          {"str30239", owned(3'901'000'031)},
+                                                          {"str21158", owned(3'901'000'032)}};
     std::vector<VLString> texts;
     for (const auto& [key, value] : cells) texts.push_back(Caption{key}.with(value));
     addRows(list, texts);

@@ -25,13 +25,15 @@ VLString experienceText(unsigned experience) {
 }
 
 void showGain(unsigned gain) {
-    VLLabel* label = VLLabel::labelWithStringFont(experienceText(gain).c_str(), getDefaultFontName(), getFontSize(12));
+    VLLabel* label =
+        VLLabel::labelWithStringFont(experienceText(gain).c_str(), getDefaultFontName(), getFontSize(12));
     label->setColor(Palette::green());
     Hero::getSingleton()->addMoveTitle(label);
 }
 
 void showAura() {
-    VLAnimation* animation = LookfaceParser::getSingleton()->getAnimationByIndex(kAuraGroup, kAuraIndex, EnumFrameAnchorCenter);
+    VLAnimation* animation =
+        LookfaceParser::getSingleton()->getAnimationByIndex(kAuraGroup, kAuraIndex, EnumFrameAnchorCenter);
     Hero* hero = Hero::getSingleton();
     if (!animation || !hero->getAnimation()) return;
     VLAnimationNode* aura = VLAnimationNode::nodeWithAnimation(animation);
@@ -62,7 +64,8 @@ void OnlineLevelUpController::onExit() {
     FrameWindow::onExit();
 }
 
-void OnlineLevelUpController::fillOnlineLevUpInfo(const OnlineTrainingProgress& progress, unsigned previousTotal) {
+void OnlineLevelUpController::fillOnlineLevUpInfo(const OnlineTrainingProgress& progress,
+                                                  unsigned previousTotal) {
     setText(this, "1014-3", experienceText(progress.experience));
     if (m_pCountDown) m_pCountDown->setTime(progress.secondsLeft, 1);
     if (progress.experience > previousTotal) showGain(progress.experience - previousTotal);

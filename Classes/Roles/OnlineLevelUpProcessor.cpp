@@ -28,7 +28,8 @@ void onMsgShowGetExp(VLDataTransStream& message) {
 }  // namespace
 
 OnlineLevelUpProcessor::OnlineLevelUpProcessor() {
-    VLMessageCenter::getSingleton()->registCommand(_MSG_TRAINING, {this, &OnlineLevelUpProcessor::processOnlineLevUp});
+    VLMessageCenter::getSingleton()->registCommand(_MSG_TRAINING,
+                                                   {this, &OnlineLevelUpProcessor::processOnlineLevUp});
 }
 
 void OnlineLevelUpProcessor::sendOnlineLevUpInfo(OnlineTraining command) {

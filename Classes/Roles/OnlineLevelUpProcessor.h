@@ -3,8 +3,8 @@
 #include "Protocol/RoleRecords.h"
 #include "engine/Singleton.h"
 
-// Online training: the hero gains experience while standing still. The server starts it, and closing its window ends
-// it.
+// Online training: the hero gains experience while standing still. The server starts it, and closing its
+// window ends it.
 class OnlineLevelUpProcessor : public engine::Object, public engine::Singleton<OnlineLevelUpProcessor> {
 public:
     OnlineLevelUpProcessor();

@@ -5,7 +5,7 @@
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "Items/Guides.h"
-#include "Items/Panels.h"
+#include "Items/WindowParts.h"
 #include "MapObjects/Hero.h"
 #include "Protocol/PartnerCommands.h"
 #include "ScriptSupport/ControllerFactory.h"
@@ -37,7 +37,7 @@ struct Choice {
 VLNode* addPage(VLNode* list, int index) {
     VLNode* page = loadLayout(PartnerRecruitingController::kTag, kPageLayout);
     const float left = kPageSize.width * static_cast<float>(index);
-    showFrame(page, EnumFrameTypeRound);
+    setPanelFrame(page, EnumFrameTypeRound);
     setNodeContentSize(list, {left + kPageSize.width, kPageSize.height});
     addWidget(list, page, {.position = {left + 10, 23}, .anchor = {}, .tag = index});
     return page;
@@ -46,7 +46,7 @@ VLNode* addPage(VLNode* list, int index) {
 VLNode* addCell(VLNode* page, int column) {
     VLNode* cell = page ? loadLayout(PartnerRecruitingController::kTag, kCellLayout) : nullptr;
     if (!cell) return nullptr;
-    showFrame(cell, EnumFrameTypeListNormal);
+    setPanelFrame(cell, EnumFrameTypeListNormal);
     cell->setBackgroundColor(Palette::black());
     const float left = (getNodeContentSize(cell).width + kCellGap) * static_cast<float>(column);
     addWidget(page, cell, {.position = {left + 5, 3}, .anchor = {}});
@@ -90,7 +90,8 @@ void PartnerRecruitingController::refreshPartnerList() {
     for (int i = 0; const __PartnerInfo__& recruit : recruits_) {
         const auto [pageIndex, column] = std::div(i++, kCellsPerPage);
         if (column == 0) page = addPage(list, pageIndex);
-        if (VLNode* cell = addCell(page, column)) fillPartnerInfo(recruit, static_cast<std::uint16_t>(pageIndex + 1), cell);
+        if (VLNode* cell = addCell(page, column))
+            fillPartnerInfo(recruit, static_cast<std::uint16_t>(pageIndex + 1), cell);
     }
 }
 
@@ -98,11 +99,12 @@ void PartnerRecruitingController::showSummary() {
     const __SRV_USER_INFO__* hero = heroInfo();
     if (!hero) return;
     setText("4-14", VLString(languageText("str0193")) + ": " + hero->nReputation);
-    setText("5-15",
-            VLString(languageText("str0194")) + ": " + Hero::getSingleton()->partnerSize() + "/" + hero->ucEudPackSize);
+    setText("5-15", VLString(languageText("str0194")) + ": " + Hero::getSingleton()->partnerSize() + "/" +
+                        hero->ucEudPackSize);
 }
 
-void PartnerRecruitingController::fillPartnerInfo(const __PartnerInfo__& recruit, std::uint16_t pageNumber, VLNode* cell) {
+void PartnerRecruitingController::fillPartnerInfo(const __PartnerInfo__& recruit, std::uint16_t pageNumber,
+                                                  VLNode* cell) {
     VLNode* portrait = findWidget(cell, "1");
     addWidget(portrait, getFaceImg(static_cast<unsigned>(recruit.face)),
               {.position = getNodeContentSize(portrait).middle(), .tag = 1});
@@ -118,10 +120,12 @@ void PartnerRecruitingController::fillPartnerInfo(const __PartnerInfo__& recruit
     setScriptRecord(*button, Choice{recruit.id, pageNumber});
     switch (recruit.state) {
         case RecruitState::MayJoin:
-            return button->setSelectorOnButtonClicked({this, &PartnerRecruitingController::onClickInviteJoinTeamBtn});
+            return button->setSelectorOnButtonClicked(
+                {this, &PartnerRecruitingController::onClickInviteJoinTeamBtn});
         case RecruitState::MayReturn:
-            setButtonText(button, "str0195", 15);
-            return button->setSelectorOnButtonClicked({this, &PartnerRecruitingController::onClickReturnTeamBtn});
+            setTitleText(button, languageText("str0195"), 15);
+            return button->setSelectorOnButtonClicked(
+                {this, &PartnerRecruitingController::onClickReturnTeamBtn});
         case RecruitState::Unavailable:
             button->setIsTouchEnabled(false);
             ::setImage(cell, "2", "img/btn1690.png");
@@ -130,10 +134,12 @@ void PartnerRecruitingController::fillPartnerInfo(const __PartnerInfo__& recruit
 
 void PartnerRecruitingController::onClickInviteJoinTeamBtn(VLNode* button) {
     if (const auto choice = scriptRecord<Choice>(*button))
-        request(makeMessage(PartnerCommand::Invite, choice->id, static_cast<std::uint16_t>(choice->pageNumber),
-                            kCellsPerPage, std::uint8_t{0}, std::uint8_t{0}));
+        request(makeMessage(PartnerCommand::Invite, choice->id,
+                            static_cast<std::uint16_t>(choice->pageNumber), kCellsPerPage, std::uint8_t{0},
+                            std::uint8_t{0}));
 }
 
 void PartnerRecruitingController::onClickReturnTeamBtn(VLNode* button) {
-    if (const auto choice = scriptRecord<Choice>(*button)) request(makeMessage(PartnerCommand::ReturnToTeam, choice->id));
+    if (const auto choice = scriptRecord<Choice>(*button))
+        request(makeMessage(PartnerCommand::ReturnToTeam, choice->id));
 }

@@ -3,11 +3,12 @@
 #include "Core/LuaReCall.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Send.h"
+#include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "Items/BagNode.h"
 #include "Items/Item.h"
-#include "Items/Panels.h"
 #include "Items/Party.h"
+#include "Items/WindowParts.h"
 #include "Protocol/PartnerCommands.h"
 #include "Protocol/WindowTags.h"
 #include "Roles/RoleInfoController.h"
@@ -32,12 +33,14 @@ void requestAttrMsg(int role) {
 }
 
 void setHighlighted(VLNode* row, bool highlighted) {
-    if (VLNode* highlight = row ? row->getChildByTag(kHighlightTag) : nullptr) highlight->setIsVisible(highlighted);
+    if (VLNode* highlight = row ? row->getChildByTag(kHighlightTag) : nullptr)
+        highlight->setIsVisible(highlighted);
 }
 
 }  // namespace
 
-VLRuntimeClass RoleAndBagNode::classRoleAndBagNode("RoleAndBagNode", sizeof(RoleAndBagNode), &VLNode::classVLNode);
+VLRuntimeClass RoleAndBagNode::classRoleAndBagNode("RoleAndBagNode", sizeof(RoleAndBagNode),
+                                                   &VLNode::classVLNode);
 
 bool RoleAndBagNode::init(View firstView) {
     if (!VLNode::init()) return false;
@@ -122,10 +125,11 @@ void RoleAndBagNode::createChooseListBox() {
 }
 
 void RoleAndBagNode::createBtn() {
-    const auto add = [this](float x, int tag, const char* image, const char* key, void (RoleAndBagNode::*clicked)()) {
+    const auto add = [this](float x, int tag, const char* image, const char* key,
+                            void (RoleAndBagNode::*clicked)()) {
         VLButton* button = VLButton::button(EnumBtnType9Atlas);
         setNodeContentSize(button, {60, 26});
-        if (!setButtonImage(button, image)) setButtonText(button, key, 15);
+        uiImagePath(image) ? setTitleImage(button, image) : setTitleText(button, languageText(key), 15);
         button->setSelectorOnButtonClicked({this, clicked});
         addWidget(this, button, {.position = {x, 15}, .anchor = {}, .tag = tag});
         return button;
@@ -139,7 +143,8 @@ void RoleAndBagNode::setRolePagesVisible(bool visible) {
     if (rolePages_) rolePages_->setIsVisible(visible);
     if (detailButton_) detailButton_->setIsVisible(visible);
     if (VLNode* cultivate = getChildByTag(kCultivateButtonTag)) cultivate->setIsVisible(visible);
-    if (VLNode* flower = getChildByTag(kFlowerButtonTag)) flower->setIsVisible(visible && isUnLock(kEquipmentFeature));
+    if (VLNode* flower = getChildByTag(kFlowerButtonTag))
+        flower->setIsVisible(visible && isUnLock(kEquipmentFeature));
 }
 
 void RoleAndBagNode::refreshRoleBaseInfo() {
@@ -159,7 +164,7 @@ void RoleAndBagNode::refreshPageScroll() {
 
 void RoleAndBagNode::changeBagBtn() {
     if (bag_) bag_->setIsVisible(true);
-    setButtonText(detailButton_.get(), "str0127", 15);
+    setTitleText(detailButton_.get(), languageText("str0127"), 15);
 }
 
 void RoleAndBagNode::setText(const char* text) {

@@ -10,9 +10,9 @@ class VLButton;
 class RoleInfoNode;
 class WingsPage;
 
-// The main content of the role window: the bag on the right, and on the left either the roles' pages or their wings.
-// A script makes the list of roles beside them. List, role pages and wings pages always show the same role, and a
-// partner's page is filled only when it first comes into view.
+// The main content of the role window: the bag on the right, and on the left either the roles' pages or their
+// wings. A script makes the list of roles beside them. List, role pages and wings pages always show the same
+// role, and a partner's page is filled only when it first comes into view.
 class RoleAndBagNode : public VLEngine::VLNode,
                        public DragExchange,
                        public VLEngine::VLPageScrollBoxDelegate,
@@ -25,7 +25,9 @@ public:
     VLEngine::VLRuntimeClass* getRuntimeClass() const override { return &classRoleAndBagNode; }
 
     // The first view is built when the panel enters the stage.
-    static RoleAndBagNode* newRoleAndBagNode(View firstView) { return engine::make<RoleAndBagNode>(firstView); }
+    static RoleAndBagNode* newRoleAndBagNode(View firstView) {
+        return engine::make<RoleAndBagNode>(firstView);
+    }
     using VLNode::init;
     bool init(View firstView);
     void onEnter() override;
@@ -40,7 +42,8 @@ public:
     void changeBagBtn();
     void setText(const char* text);
 
-    // The role on a page of a view; 0 when there is none. The wings view always gives that of its current page.
+    // The role on a page of a view; 0 when there is none. The wings view always gives that of its current
+    // page.
     static constexpr int kCurrentPage = -1;
     int getCurRoleID(View view, int page = kCurrentPage) const;
     // The page that shows a role, or -1.

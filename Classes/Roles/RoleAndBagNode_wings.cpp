@@ -3,9 +3,9 @@
 #include "Items/BagNode.h"
 #include "Items/ItemProcessor.h"
 #include "Items/ItemTips.h"
-#include "Items/Panels.h"
 #include "Items/Party.h"
 #include "Items/RoleView.h"
+#include "Items/WindowParts.h"
 #include "Roles/RoleAndBagNode.h"
 #include "Roles/WingsPage.h"
 #include "ScriptSupport/LayoutWidgets.h"
@@ -23,9 +23,7 @@ constexpr engine::Point kArrowInset{35, 223};
 
 void RoleAndBagNode::createWingNode() {
     if (getChildByTag(kWingsFrameTag)) return;
-    VLDragNode* frame = VLDragNode::node();
-    setNodeContentSize(frame, kWingsFrameSize);
-    showFrame(frame, EnumFrameTypeTip3);
+    VLDragNode* frame = makeFramedPanel(kWingsFrameSize, EnumFrameTypeTip3);
     addWidget(this, frame, {.position = {60, 6}, .anchor = {}, .tag = kWingsFrameTag});
 
     PageBox* pages = newPageRow(sizeInPoints(WingsPage::kSize));
@@ -41,7 +39,9 @@ void RoleAndBagNode::createWingNode() {
     const engine::Callback<VLButton*> turn{this, &RoleAndBagNode::upAndDownSelector};
     addButton(frame, "img/new00048.png", turn, {.position = kArrowInset, .anchor = {}, .tag = kPreviousTag});
     addButton(frame, "img/new00047.png", turn,
-              {.position = {kWingsFrameSize.width - kArrowInset.x, kArrowInset.y}, .anchor = {1, 0}, .tag = kNextTag});
+              {.position = {kWingsFrameSize.width - kArrowInset.x, kArrowInset.y},
+               .anchor = {1, 0},
+               .tag = kNextTag});
 }
 
 WingsPage* RoleAndBagNode::wingsPage(int page) const {

@@ -3,8 +3,8 @@
 #include "Core/Send.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
-#include "Items/Panels.h"
 #include "Items/Party.h"
+#include "Items/WindowParts.h"
 #include "Protocol/PartnerCommands.h"
 #include "ScriptSupport/LayoutWidgets.h"
 #include "UI/Palette.h"
@@ -46,19 +46,21 @@ bool RoleAttributeUpNode::init() {
     root_ = root;
     setContentSize(root->getContentSize());
     addWidget(this, root, {.anchor = {}});
-    showFrame(root, EnumFrameTypeRound);
+    setPanelFrame(root, EnumFrameTypeRound);
     showFrames(root, {"101", "102", "103", "104", "105", "106", "107", "108"}, EnumFrameTypeListNormal);
     if (VLNode* rule = findWidget(root, "8")) rule->setScale(2, 1);
 
     if (auto* modes = findWidget<VLRadioGroup>(root, kModes)) {
-        for (int mode = 0; mode < kModeCount; ++mode) modes->setDescribe(mode, "", getDefaultFontName(), getFontSize(12));
+        for (int mode = 0; mode < kModeCount; ++mode)
+            modes->setDescribe(mode, "", getDefaultFontName(), getFontSize(12));
         // The group is a grid with one item more than there are modes.
         modes->setItemVisible(kModeCount, false);
         modes->setSelectIndex(0);
     }
     for (int mode = 0; mode < kModeCount; ++mode) {
         setModeVisible(root, mode, false);
-        onClick(root, VLString(kFirstModeButton + mode).c_str(), {this, &RoleAttributeUpNode::onClickRadioGroup});
+        onClick(root, VLString(kFirstModeButton + mode).c_str(),
+                {this, &RoleAttributeUpNode::onClickRadioGroup});
     }
     onClick(root, kSaveButton, {this, &RoleAttributeUpNode::onClickSaveBtn});
     onClick(root, kCancelButton, {this, &RoleAttributeUpNode::onClickCancleBtn});
@@ -128,10 +130,10 @@ void RoleAttributeUpNode::setFinished(bool finished) {
     auto* train = findWidget<VLButton>(root_.get(), kTrainButton);
     if (finished) {
         setRolledTexts(languageText("str6060"));
-        setButtonText(train, "str0137", 15, Palette::gray());
+        setTitleText(train, languageText("str0137"), 15, Palette::gray());
         onClick(root_.get(), kTrainButton, {});
     } else {
-        setButtonText(train, "str5115", 15);
+        setTitleText(train, languageText("str5115"), 15);
         onClick(root_.get(), kTrainButton, {this, &RoleAttributeUpNode::onClickTrainBtn});
     }
 }
@@ -151,7 +153,8 @@ void RoleAttributeUpNode::onClickTrainBtn() {
     constexpr int kMaxSentMode = 6;
     const auto* modes = findWidget<VLRadioGroup>(root_.get(), kModes);
     if (modes && modes->getSelectIndex() <= kMaxSentMode)
-        request(makeMessage(PartnerCommand::Train, role_, static_cast<std::uint8_t>(modes->getSelectIndex())));
+        request(
+            makeMessage(PartnerCommand::Train, role_, static_cast<std::uint8_t>(modes->getSelectIndex())));
 }
 
 void RoleAttributeUpNode::onClickSaveBtn() {

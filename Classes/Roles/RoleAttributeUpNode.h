@@ -3,8 +3,8 @@
 #include "Protocol/RoleRecords.h"
 #include "VLNode.h"
 
-// Trains four attributes of a role: the server rolls new values, which the player keeps or discards. The role window
-// passes the replies on to the node when it is a child of the role panel.
+// Trains four attributes of a role: the server rolls new values, which the player keeps or discards. The role
+// window passes the replies on to the node when it is a child of the role panel.
 class RoleAttributeUpNode : public VLEngine::VLNode {
 public:
     using Stream = VLEngine::VLDataTransStream;

@@ -3,7 +3,7 @@
 #include "Activities/Api.h"
 #include "Core/ScriptCalls.h"
 #include "Items/Guides.h"
-#include "Items/Panels.h"
+#include "Items/WindowParts.h"
 #include "MapObjects/Hero.h"
 #include "Protocol/PartnerCommands.h"
 #include "Protocol/RoleRecords.h"
@@ -57,7 +57,8 @@ void RoleInfoController::addTabs(VLMultiPage* tabs) {
             page->setPosition(0, 0);
             tabs->addPage(page);
         }
-        if (const char* title = uiImagePath(tab.title)) tabs->setTitleAtPage(title, static_cast<unsigned>(pages_.size()));
+        if (const char* title = uiImagePath(tab.title))
+            tabs->setTitleAtPage(title, static_cast<unsigned>(pages_.size()));
         pages_.push_back(tab.page);
     }
 }
@@ -106,7 +107,8 @@ void RoleInfoController::onClickedBase() {
         getWindow()->addChild(panel_.get());
     }
     if (!lifeData_) {
-        lifeData_ = engine::make<LifeDataPanel>(engine::Callback<VLButton*>{this, &RoleInfoController::onReturnBtnClick});
+        lifeData_ = engine::make<LifeDataPanel>(
+            engine::Callback<VLButton*>{this, &RoleInfoController::onReturnBtnClick});
         addWidget(getWindow(), lifeData_.get(), {.anchor = {}});
     }
     if (lifeData_) lifeData_->setIsVisible(false);
@@ -169,7 +171,9 @@ void RoleInfoController::setNewLifeData(Stream& message) {
 }
 
 void RoleInfoController::setRoleAttrUpData(Stream& message, int command) {
-    auto* training = panel_ ? dynamic_cast<RoleAttributeUpNode*>(panel_->getChildByTag(RoleAttributeUpNode::kTag)) : nullptr;
+    auto* training =
+        panel_ ? dynamic_cast<RoleAttributeUpNode*>(panel_->getChildByTag(RoleAttributeUpNode::kTag))
+               : nullptr;
     if (!training) return;
     switch (static_cast<PartnerCommand>(command)) {
         case PartnerCommand::TrainingInfo:

@@ -18,8 +18,8 @@ public:
 
     // A tab after the first two is there when the feature with its number is unlocked.
     enum Page { kBasePage = 0, kSkillPage = 1, kWingsPage = 80, kMilitaryAidPage = 146, kTreasurePage = 147 };
-// What the hero's open-bag type asks for. Other values select no page.
-enum OpenBagType { kOpensOnBase = 0, kOpensOnWings = 2 };
+    // What the hero's open-bag type asks for. Other values select no page.
+    enum OpenBagType { kOpensOnBase = 0, kOpensOnWings = 2 };
 
     static RoleInfoController* newRoleInfoController() { return engine::make<RoleInfoController>(); }
     using LayoutController::init;
@@ -27,7 +27,8 @@ enum OpenBagType { kOpensOnBase = 0, kOpensOnWings = 2 };
     void onPushEnded() override;
     void onPopBegan() override;
 
-    // What the first page starts with: 1 the hero's life data, 2 the fashions, from 3 on a partner's life data.
+    // What the first page starts with: 1 the hero's life data, 2 the fashions, from 3 on a partner's life
+    // data.
     void setSurfaceType(unsigned char type) { surfaceType_ = type; }
     // Selects the first page when this one has no tab.
     void selectPage(Page page);

@@ -11,8 +11,8 @@
 #include "Items/ItemSlot.h"
 #include "Items/ItemTexts.h"
 #include "Items/ItemTips.h"
-#include "Items/Panels.h"
 #include "Items/Party.h"
+#include "Items/WindowParts.h"
 #include "MapObjects/Hero.h"
 #include "MapObjects/HeroEffects.h"
 #include "MapObjects/VLLookfaceParser.h"
@@ -63,10 +63,12 @@ bool RoleInfoNode::init(int role, const DragDelegate& delegate) {
     if (!build({.layout = 2007, .firstPosition = kEquipmentPositions.first, .slotCount = 6}, role, delegate))
         return false;
     showPanelFrame(this);
-    if (auto* ornament = findWidget<VLImage>(getRootNode(), "102")) ornament->setTransform(VLTileTransform::FlipBoth);
+    if (auto* ornament = findWidget<VLImage>(getRootNode(), "102"))
+        ornament->setTransform(VLTileTransform::FlipBoth);
     for (DragButton* slot : slots_)
-        addButton(slot, "img/img0036.png", {this, &RoleInfoNode::onClickedEquipLevelUp},
-                  {.position = {getNodeContentSize(slot).width, 0}, .anchor = {1, 0}, .tag = kLevelUpButtonTag});
+        addButton(
+            slot, "img/img0036.png", {this, &RoleInfoNode::onClickedEquipLevelUp},
+            {.position = {getNodeContentSize(slot).width, 0}, .anchor = {1, 0}, .tag = kLevelUpButtonTag});
     addStand();
     addExperienceBar();
     refresh();
@@ -75,9 +77,9 @@ bool RoleInfoNode::init(int role, const DragDelegate& delegate) {
 
 void RoleInfoNode::addStand() {
     VLNode* root = getRootNode();
-    VLImage* stand =
-        addImage(root, "img/new00012.png",
-                 {.position = {getNodeContentSize(root).width / 2, 103}, .anchor = {0.5F, 0}, .zOrder = kBehindSlots});
+    VLImage* stand = addImage(
+        root, "img/new00012.png",
+        {.position = {getNodeContentSize(root).width / 2, 103}, .anchor = {0.5F, 0}, .zOrder = kBehindSlots});
     if (!stand) return;
     const engine::Size size = getNodeContentSize(stand);
     look_ = VLAnimationNode::node();
@@ -100,7 +102,8 @@ void RoleInfoNode::showLookFace(const _Parter_Data& role) {
     const bool isHero = isHeroId(role.nID);
     if (role.dwLookFace != shownLook_) {
         shownLook_ = role.dwLookFace;
-        if (auto* standing = VLLookfaceParser::getSingleton()->getAnimationByLookfaceAndIndex(shownLook_, dirAction_Stand))
+        if (auto* standing =
+                VLLookfaceParser::getSingleton()->getAnimationByLookfaceAndIndex(shownLook_, dirAction_Stand))
             look_->setAnimation(standing);
         if (isHero) setHeroFootAnimation(heroInfo()->nFightCapacityRank, look_.get());
     }
@@ -170,11 +173,12 @@ void RoleInfoNode::addExperienceBar() {
 void RoleInfoNode::showExperience(const _Parter_Data& role) {
     if (!experienceBar_ || !experienceLabel_) return;
     const bool hasMax = role.dwMaxBillionExp != 0 || role.dwMaxExp != 0;
-    const float ratio = hasMax ? getExpPercent(role.dwCurBillionExp, role.dwExp, role.dwMaxBillionExp, role.dwMaxExp) : 0;
+    const float ratio =
+        hasMax ? getExpPercent(role.dwCurBillionExp, role.dwExp, role.dwMaxBillionExp, role.dwMaxExp) : 0;
     setBarLength(experienceBar_.get(), kBarLength * std::clamp(ratio, 0.0F, 1.0F));
-    experienceLabel_->setText(
-        (experienceText(role.dwCurBillionExp, role.dwExp) + "/" + experienceText(role.dwMaxBillionExp, role.dwMaxExp))
-            .c_str());
+    experienceLabel_->setText((experienceText(role.dwCurBillionExp, role.dwExp) + "/" +
+                               experienceText(role.dwMaxBillionExp, role.dwMaxExp))
+                                  .c_str());
 }
 
 engine::Rect RoleInfoNode::dropArea(const DragButton& slot) const {

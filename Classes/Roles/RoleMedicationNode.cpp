@@ -2,7 +2,7 @@
 
 #include "Core/Send.h"
 #include "Data/LanguageTextParser.h"
-#include "Items/Panels.h"
+#include "Items/WindowParts.h"
 #include "Protocol/SkillCommands.h"
 #include "Roles/SkillStudyUpgradeProcessor.h"
 #include "ScriptSupport/LayoutWidgets.h"
@@ -50,20 +50,23 @@ void RoleMedicationNode::loadToItem(VLDataTransStream& message) {
     if (!list) return;
     list_ = *list;
     if (auto* tabs = findWidget<VLMultiPage>(root_.get(), kTabs)) tabs->selectPageWithIndex(list_.page);
-    auto* rows = findWidget<VLListBox>(root_.get(), ("1-" + VLString(kFirstPageTag + list_.page) + "-1").c_str());
+    auto* rows =
+        findWidget<VLListBox>(root_.get(), ("1-" + VLString(kFirstPageTag + list_.page) + "-1").c_str());
     if (!rows) return;
     while (rows->itemCount() > list_.medicines.size()) rows->removeItemAtIndex(rows->itemCount() - 1);
-    for (unsigned i = 0; i < rows->itemCount(); ++i) fillRow(rows->getChildByTag(static_cast<int>(i)), list_.medicines[i]);
+    for (unsigned i = 0; i < rows->itemCount(); ++i)
+        fillRow(rows->getChildByTag(static_cast<int>(i)), list_.medicines[i]);
 }
 
 void RoleMedicationNode::fillRow(VLNode* row, const _stMedicineInfo_& medicine) {
-    showFrame(row, EnumFrameTypeListNormal);
+    setPanelFrame(row, EnumFrameTypeListNormal);
     const char* category = list_.page < kCategoryKeys.size() ? languageText(kCategoryKeys[list_.page]) : "";
     ::setText(row, "4-3", VLString(medicine.id) + category + medicine.used + "/" + medicine.maximum);
     VLNode* bars = findWidget(row, "4");
     setBar(bars, kBarBackTag, EnumProgressBarTypeBlack, kBarLength);
-    setBar(bars, kBarTag, EnumProgressBarTypeRed,
-           medicine.maximum > 0 ? std::min(medicine.used, medicine.maximum) * kBarLength / medicine.maximum : 0);
+    setBar(
+        bars, kBarTag, EnumProgressBarTypeRed,
+        medicine.maximum > 0 ? std::min(medicine.used, medicine.maximum) * kBarLength / medicine.maximum : 0);
 
     setItemBtnTitle(medicine.icon, findWidget(row, "1"));
     onClick(row, "1", {this, &RoleMedicationNode::showMedicineTip});
@@ -90,5 +93,6 @@ void RoleMedicationNode::onClickUse(VLNode* button) {
 
 void RoleMedicationNode::onPageSelected(VLMultiPage*, int index) {
     if (index != list_.page)
-        SkillStudyUpgradeProcessor::getSingleton()->sendDefaultQuery(list_.role, static_cast<unsigned>(index));
+        SkillStudyUpgradeProcessor::getSingleton()->sendDefaultQuery(list_.role,
+                                                                     static_cast<unsigned>(index));
 }

@@ -3,8 +3,8 @@
 #include "Protocol/RoleRecords.h"
 #include "VLMultiPage.h"
 
-// The medicines that a role can take, with a tab for each category. The skill processor passes the lists on to the
-// node when it is a child of the role panel.
+// The medicines that a role can take, with a tab for each category. The skill processor passes the lists on
+// to the node when it is a child of the role panel.
 class RoleMedicationNode : public VLEngine::VLNode, public VLEngine::VLMultiPageDelegate {
 public:
     static constexpr int kTag = 4021;

@@ -4,7 +4,7 @@
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "Items/Guides.h"
-#include "Items/Panels.h"
+#include "Items/WindowParts.h"
 #include "MapObjects/Hero.h"
 #include "Protocol/SkillCommands.h"
 #include "Protocol/WindowTags.h"
@@ -21,7 +21,8 @@ using namespace VLEngine;
 
 namespace {
 
-const ControllerFactory::Window kWindow(kSkillWindow, &SkillStudyUpgradeController::newSkillStudyUpgradeController);
+const ControllerFactory::Window kWindow(kSkillWindow,
+                                        &SkillStudyUpgradeController::newSkillStudyUpgradeController);
 
 // Both the layout of a skill's card and its tag.
 constexpr int kCard = 911;
@@ -32,7 +33,8 @@ void showIcon(VLNode* button, int icon) {
     if (!button) return;
     button->removeAllChildrenWithCleanup(true);
     VLImage* frame = addImage(button, "img/btn0390.png", {.position = {3, 3}, .anchor = {}});
-    addImage(frame, ("Skill/" + VLString(icon) + ".png").c_str(), {.position = getNodeContentSize(frame).middle()});
+    addImage(frame, ("Skill/" + VLString(icon) + ".png").c_str(),
+             {.position = getNodeContentSize(frame).middle()});
 }
 
 }  // namespace
@@ -41,7 +43,7 @@ bool SkillStudyUpgradeController::init() {
     if (!initWithLayout(kSkillWindow) || !find("3")) return false;
     getWindow()->setBackgroundColor(Palette::windowRed());
     setWindowTitleImage(getWindow(), "img/titile45.png");
-    showFrame(find("3"), EnumFrameTypeListNormal);
+    setPanelFrame(find("3"), EnumFrameTypeListNormal);
     setExperience(Hero::getSingleton()->getExperience());
     return true;
 }
@@ -60,7 +62,8 @@ void SkillStudyUpgradeController::setExperience(unsigned experience) {
     constexpr unsigned kTenThousand = 10'000;
     constexpr unsigned kHundredMillion = 100'000'000;
     if (experience < kFirstShortened) return setText("3-6", experience);
-    const VLString high = experience >= kHundredMillion ? VLString(experience / kHundredMillion) + languageText("str0284") : "";
+    const VLString high =
+        experience >= kHundredMillion ? VLString(experience / kHundredMillion) + languageText("str0284") : "";
     setText("3-6", high + experience % kHundredMillion / kTenThousand + languageText("str0285"));
 }
 
@@ -73,7 +76,8 @@ void SkillStudyUpgradeController::loadSkill(const std::vector<_stSkill_>& skills
     for (std::size_t i = 0; i < skills.size(); ++i) {
         const auto index = static_cast<int>(i / cellsPerPage);
         if (index == pages->getPageCount()) appendTableLike(pages, *first);
-        if (VLNode* page = pages->getChildByTag(index)) fillCell(page->getChildByTag(static_cast<int>(i % cellsPerPage)), i);
+        if (VLNode* page = pages->getChildByTag(index))
+            fillCell(page->getChildByTag(static_cast<int>(i % cellsPerPage)), i);
     }
     if (auto* hint = find<VLPageHint>("2")) hint->setBoundPageScrollBox(pages);
 }

@@ -9,6 +9,7 @@
 #include "Roles/RoleAndBagNode.h"
 #include "Roles/RoleMedicationNode.h"
 #include "Roles/SkillStudyUpgradeController.h"
+#include "ScriptSupport/ControllerFactory.h"
 #include "vlengine/VLMessageCenter.h"
 
 using namespace VLEngine;
@@ -58,7 +59,8 @@ void showTitleTip(VLDataTransStream& message) {
 }  // namespace
 
 SkillStudyUpgradeProcessor::SkillStudyUpgradeProcessor() {
-    VLMessageCenter::getSingleton()->registCommand(_MSG_MAGICINFO, {this, &SkillStudyUpgradeProcessor::processSkill});
+    VLMessageCenter::getSingleton()->registCommand(_MSG_MAGICINFO,
+                                                   {this, &SkillStudyUpgradeProcessor::processSkill});
 }
 
 void SkillStudyUpgradeProcessor::sendSkillRequest() {
@@ -86,7 +88,8 @@ void SkillStudyUpgradeProcessor::processSkill(Stream& message) {
             return processSkillInfo(message);
         case MSG_PRACTICE_MAGIC_QUERY_END:
             processSkillInfo(message);
-            if (pushWindow(kSkillWindow) && skillWindow()) skillWindow()->loadSkill(skills_);
+            if (ControllerFactory::pushControllerByTag(kSkillWindow) && skillWindow())
+                skillWindow()->loadSkill(skills_);
             return;
         case MSG_TITLE_QUERY:
             return showTitleTip(message);
@@ -97,7 +100,8 @@ void SkillStudyUpgradeProcessor::processSkill(Stream& message) {
 
 void SkillStudyUpgradeProcessor::processSkillInfo(Stream& message) {
     const auto list = readRecord<SkillList>(message);
-    if (list && isHeroId(list->owner)) skills_.insert(skills_.end(), list->skills.begin(), list->skills.end());
+    if (list && isHeroId(list->owner))
+        skills_.insert(skills_.end(), list->skills.begin(), list->skills.end());
 }
 
 // Reads a copy of the message, since the scripts read it too.

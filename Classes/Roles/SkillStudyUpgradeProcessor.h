@@ -3,9 +3,10 @@
 #include "Protocol/RoleRecords.h"
 #include "engine/Singleton.h"
 
-// The messages about skills, titles, talents and medicines. It keeps the hero's skills for the skill window; most
-// other replies go to the scripts.
-class SkillStudyUpgradeProcessor : public engine::Object, public engine::Singleton<SkillStudyUpgradeProcessor> {
+// The messages about skills, titles, talents and medicines. It keeps the hero's skills for the skill window;
+// most other replies go to the scripts.
+class SkillStudyUpgradeProcessor : public engine::Object,
+                                   public engine::Singleton<SkillStudyUpgradeProcessor> {
 public:
     SkillStudyUpgradeProcessor();
 

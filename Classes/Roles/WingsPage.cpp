@@ -6,9 +6,9 @@
 #include "Items/ItemProcessor.h"
 #include "Items/ItemSlot.h"
 #include "Items/ItemTips.h"
-#include "Items/Panels.h"
 #include "Items/Party.h"
 #include "Items/RoleView.h"
+#include "Items/WindowParts.h"
 #include "ScriptSupport/LayoutWidgets.h"
 #include "UI/DragButton.h"
 #include "UI/Icons.h"
@@ -73,7 +73,8 @@ void WingsPage::styleSections(VLNode* root) {
 
 void WingsPage::refresh() {
     VLNode* root = getChildByTag(kRootTag);
-    showItemInSlot(findWidget<DragButton>(root, kSlot), ItemProcessor::getSingleton()->getRoleWingsped(role_));
+    showItemInSlot(findWidget<DragButton>(root, kSlot),
+                   ItemProcessor::getSingleton()->getRoleWingsped(role_));
     showFantasy(root);
 }
 
@@ -85,19 +86,21 @@ void WingsPage::showFantasy(VLNode* root) {
     setVisible(root, kFantasyName, hasFantasy);
     setVisible(root, kFantasyBonus, hasFantasy && fantasy.type.data1 != 0);
     setLabel(root, kFantasyName, fantasy.type.name, Palette::purple());
-    setLabel(root, kFantasyBonus, languageText("str3300") + VLString(fantasy.bonus / 10) + "%", Palette::green());
+    setLabel(root, kFantasyBonus, languageText("str3300") + VLString(fantasy.bonus / 10) + "%",
+             Palette::green());
 
     holder->removeAllChildrenWithCleanup(true);
     VLButton* shop = VLButton::button();
     shop->setSelectorOnButtonClicked({this, &WingsPage::onClickedWingShop});
-    setButtonImage(shop, hasFantasy ? getImgIconPagth(fantasy.type.icon, true).c_str() : "img/new00002.png");
+    setTitleImage(shop, hasFantasy ? getImgIconPagth(fantasy.type.icon, true).c_str() : "img/new00002.png");
     addWidget(holder, shop,
-              {.position = getNodeContentSize(holder).middle(), .tag = hasFantasy ? kIconButtonTag : kEmptyButtonTag});
+              {.position = getNodeContentSize(holder).middle(),
+               .tag = hasFantasy ? kIconButtonTag : kEmptyButtonTag});
     if (hasFantasy) return;
 
     auto* invitation = VLTextBox::boxWithWidthHeightFont(static_cast<unsigned>(getRealValue(37)),
-                                                         static_cast<unsigned>(getRealValue(24)), getDefaultFontName(),
-                                                         getFontSize(9));
+                                                         static_cast<unsigned>(getRealValue(24)),
+                                                         getDefaultFontName(), getFontSize(9));
     invitation->setParserDelegate(TextParser::getSingleton());
     invitation->setText(languageText("strzbh0020"));
     invitation->setIsTouchEnabled(false);

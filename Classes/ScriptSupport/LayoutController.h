@@ -31,9 +31,6 @@ protected:
     }
 };
 
-// Makes the window with this tag and slides it in. Returns null when it is open already or can't be made.
-VLEngine::VLWindowController* pushWindow(int tag);
-
 // The controller of the open window with this tag; null when there is none, or one of another class.
 template <class Controller>
 Controller* openController(int tag) {

@@ -47,7 +47,8 @@ bool hunt(Session& session, std::uint32_t spot, Currency currency, std::uint32_t
     if (!pay(session, currency, price)) return false;
     const bool isGood = session.hero().state<Luck>().hunts++ % 2 == 1;
     giveItem(session, isGood ? kGoodCard : kWorthlessCard, 1, kHuntedCardPlaces.first);
-    session.send(makeMessage(ITEMACT_HUNTER_TEXT, spot, VLEngine::VLString(isGood ? "*3好兆头" : "*0时运不济")));
+    session.send(
+        makeMessage(ITEMACT_HUNTER_TEXT, spot, VLEngine::VLString(isGood ? "*3好兆头" : "*0时运不济")));
     return true;
 }
 
@@ -70,7 +71,8 @@ void sell(Session& session, std::uint32_t id) {
     const ItemInfo* card = huntedCard(session, id);
     if (!card) return;
     earn(session, Currency::Money, kSalePrice);
-    session.send(makeMessage(ShopCommand::TarotSold, card->usPlace, VLEngine::VLString(fmt::format("*6+{}", kSalePrice))));
+    session.send(makeMessage(ShopCommand::TarotSold, card->usPlace,
+                             VLEngine::VLString(fmt::format("*6+{}", kSalePrice))));
     takeItem(session, id, 1);
 }
 
@@ -88,16 +90,21 @@ const Area kDivinationArea([](Server& server) {
         const std::uint32_t spot = std::clamp(message.readUInt(), kFirstSpot, kFirstSpot + kSpotCount - 1);
         hunt(session, spot, Currency::Money, priceOf(spot));
     });
-    server.on(ITEMACT_CALLOUTHUNTER,
-              [](Session& session, Message&) { hunt(session, kCallOutSpot, Currency::Emoney, kCallOutPrice); });
+    server.on(ITEMACT_CALLOUTHUNTER, [](Session& session, Message&) {
+        hunt(session, kCallOutSpot, Currency::Emoney, kCallOutPrice);
+    });
     server.on(ITEMACT_HUNTALLFROMHUNTER, [](Session& session, Message&) {
         for (int i = 0; i < kCardsOfHuntAll; ++i)
             if (!hunt(session, kFirstSpot, Currency::Money, priceOf(kFirstSpot))) break;
     });
-    server.on(ITEMACT_TMPBAG_PICKUP, [](Session& session, Message& message) { pick(session, message.readUInt()); });
-    server.on(ITEMACT_SELL_HUNT_TEMP, [](Session& session, Message& message) { sell(session, message.readUInt()); });
-    server.on(ITEMACT_AUTO_DISTIALL_HUNT_TEMP, [](Session& session, Message&) { forAllHunted(session, kGoodCard, pick); });
-    server.on(ITEMACT_AUTO_SELL_HUNT_TEMP, [](Session& session, Message&) { forAllHunted(session, kWorthlessCard, sell); });
+    server.on(ITEMACT_TMPBAG_PICKUP,
+              [](Session& session, Message& message) { pick(session, message.readUInt()); });
+    server.on(ITEMACT_SELL_HUNT_TEMP,
+              [](Session& session, Message& message) { sell(session, message.readUInt()); });
+    server.on(ITEMACT_AUTO_DISTIALL_HUNT_TEMP,
+              [](Session& session, Message&) { forAllHunted(session, kGoodCard, pick); });
+    server.on(ITEMACT_AUTO_SELL_HUNT_TEMP,
+              [](Session& session, Message&) { forAllHunted(session, kWorthlessCard, sell); });
 });
 
 }  // namespace

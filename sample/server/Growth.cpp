@@ -29,24 +29,31 @@ constexpr std::uint32_t kLevelUpPrice = 20;
 constexpr std::uint16_t kIronNeeded = 4;
 constexpr std::uint16_t kGoldNeeded = 3;
 
-__ConsumeEquipLevUp__ material(Character& hero, std::uint32_t type, const char* name, std::uint32_t icon, std::uint16_t needed) {
+__ConsumeEquipLevUp__ material(Character& hero, std::uint32_t type, const char* name, std::uint32_t icon,
+                               std::uint16_t needed) {
     const ItemInfo* stack = findItemOfType(hero, type);
-    return {.name = name, .material = type, .text = {}, .needed = needed, .owned = stack ? stack->usAmount : std::uint16_t{0}, .icon = icon};
+    return {.name = name,
+            .material = type,
+            .text = {},
+            .needed = needed,
+            .owned = stack ? stack->usAmount : std::uint16_t{0},
+            .icon = icon};
 }
 
 void offerLevelUp(Session& session) {
     Character& hero = session.hero();
     const ItemInfo* sword = findItemOfType(hero, kBronzeSword);
     if (!sword) return refuse(session, "青铜剑不在身上");
-    session.send(makeMessage(
-        EquipMade::LevelUpView,
-        __EquipLevUp_Info__{
-            .description = fmt::format("*3青铜剑_*0{}级 → *6{}级_*5攻击+5", sword->usUpLev, sword->usUpLev + 1),
-            .text = {},
-            .icon = kSwordIcon,
-            .first = sword->id,
-            .materials = {material(hero, kIron, "玄铁", 1506, kIronNeeded), material(hero, kFineGold, "精金", 1507, kGoldNeeded)},
-            .payment = LevelUpPayment::Either}));
+    session.send(
+        makeMessage(EquipMade::LevelUpView,
+                    __EquipLevUp_Info__{.description = fmt::format("*3青铜剑_*0{}级 → *6{}级_*5攻击+5",
+                                                                   sword->usUpLev, sword->usUpLev + 1),
+                                        .text = {},
+                                        .icon = kSwordIcon,
+                                        .first = sword->id,
+                                        .materials = {material(hero, kIron, "玄铁", 1506, kIronNeeded),
+                                                      material(hero, kFineGold, "精金", 1507, kGoldNeeded)},
+                                        .payment = LevelUpPayment::Either}));
 }
 
 // The smith overlooks the gold that the hero lacks.
@@ -89,7 +96,8 @@ _stSkill_ skillOf(Character& hero, std::uint32_t id) {
 
 void sendSkills(Session& session, Message&) {
     SkillList list{.owner = session.hero().id(), .skills = {}};
-    for (std::uint32_t i = 0; i < std::size(kSkillNames); ++i) list.skills.push_back(skillOf(session.hero(), kFirstSkill + i));
+    for (std::uint32_t i = 0; i < std::size(kSkillNames); ++i)
+        list.skills.push_back(skillOf(session.hero(), kFirstSkill + i));
     session.send(makeMessage(MSG_PRACTICE_MAGIC_QUERY_END, list));
 }
 
@@ -98,7 +106,8 @@ void upgradeSkill(Session& session, Message& message) {
     if (id - kFirstSkill >= std::size(kSkillNames)) return refuse(session, "没有这门技能");
     if (!pay(session, Currency::Honour, kSkillPrice)) return;
     ++session.hero().state<SkillLevels>().gained[id];
-    session.send(makeMessage(MSG_MAGICS_UPDATA, SkillUpdate{.oldId = id, .skill = skillOf(session.hero(), id), .others = {}}));
+    session.send(makeMessage(MSG_MAGICS_UPDATA,
+                             SkillUpdate{.oldId = id, .skill = skillOf(session.hero(), id), .others = {}}));
 }
 
 constexpr std::uint32_t kTrainingSeconds = 600;
@@ -114,7 +123,8 @@ void stopTraining(Session& session) {
     const auto progress = std::exchange(session.state<Training>().progress, std::nullopt);
     if (!progress) return;
     session.send(makeMessage(OnlineTraining::Stop));
-    session.send(makeMessage(OnlineTraining::Summary, VLString(fmt::format("此番打坐共得{}经验。", progress->experience))));
+    session.send(makeMessage(OnlineTraining::Summary,
+                             VLString(fmt::format("此番打坐共得{}经验。", progress->experience))));
 }
 
 void trainOn(Session& session) {
@@ -130,7 +140,8 @@ void trainOn(Session& session) {
 
 void startTraining(Session& session) {
     Training& training = session.state<Training>();
-    training = {.progress = OnlineTrainingProgress{.secondsLeft = kTrainingSeconds}, .round = training.round + 1};
+    training = {.progress = OnlineTrainingProgress{.secondsLeft = kTrainingSeconds},
+                .round = training.round + 1};
     session.send(makeMessage(OnlineTraining::Start, *training.progress));
     trainOn(session);
 }
@@ -141,8 +152,10 @@ const Area kGrowthArea([](Server& server) {
 
     addOption(server, kSteward, {"修行", "升级兵器"}, offerLevelUp);
     for (const EquipMade payment : {EquipMade::LevelUp, EquipMade::LevelUpForEmoney})
-        server.on(payment, [payment](Session& session, Message& message) { levelUp(session, message, payment); });
-    server.on(_MSG_INSTANCE, kFindMaterialRoad, [](Session& session, Message&) { refuse(session, "竹林的山贼身上或许有"); });
+        server.on(payment,
+                  [payment](Session& session, Message& message) { levelUp(session, message, payment); });
+    server.on(_MSG_INSTANCE, kFindMaterialRoad,
+              [](Session& session, Message&) { refuse(session, "竹林的山贼身上或许有"); });
 
     server.on(MSG_PRACTICE_MAGIC_QUERY, sendSkills);
     server.on(MSG_MAGICS_UPDATA, upgradeSkill);

@@ -54,11 +54,13 @@ ItemInfo* findItemIf(Character& hero, const auto& matches) {
 }
 
 ItemInfo* itemAtPlace(Character& hero, int place) {
-    return findItemIf(hero, [&](const ItemInfo& item) { return item.ucPosition == kInBag && item.usPlace == place; });
+    return findItemIf(
+        hero, [&](const ItemInfo& item) { return item.ucPosition == kInBag && item.usPlace == place; });
 }
 
 ItemInfo* wornItem(Character& hero, std::uint32_t role, int position) {
-    return findItemIf(hero, [&](const ItemInfo& item) { return item.ucPosition == position && item.idOwner == role; });
+    return findItemIf(
+        hero, [&](const ItemInfo& item) { return item.ucPosition == position && item.idOwner == role; });
 }
 
 int firstPlaceFor(std::uint32_t type) {
@@ -144,7 +146,8 @@ void equip(Session& session, Message& message, ItemAction action) {
     }
     if (kWingsTypes.contains(item->idType)) announceLook(session);
     announceStrength(session);
-    session.server().log("{} {} item {}", session.hero().name(), action == ITEMACT_EQUIP ? "put on" : "took off", item->idType);
+    session.server().log("{} {} item {}", session.hero().name(),
+                         action == ITEMACT_EQUIP ? "put on" : "took off", item->idType);
 }
 
 void moveItem(Session& session, Message& message) {
@@ -166,7 +169,8 @@ void tidyUp(Session& session, Message&) {
     std::uint16_t place = 0;
     for (ItemInfo& item : itemsOf(session.hero())) {
         if (item.ucPosition != kInBag || item.usPlace >= kHunterBagPlaces.first) continue;
-        if (std::exchange(item.usPlace, place) != place) session.send(makeMessage(ITEMACT_TIDYUP, item.id, place));
+        if (std::exchange(item.usPlace, place) != place)
+            session.send(makeMessage(ITEMACT_TIDYUP, item.id, place));
         ++place;
     }
     session.send(makeMessage(ITEMACT_TIDYUP_SUCCESS));
@@ -257,13 +261,16 @@ void announceStrength(Session& session) {
     Character& hero = session.hero();
     const Strength now = wornStrength(hero, hero.info.nID);
     const Strength before = std::exchange(hero.state<Belongings>().fromEquipment, now);
-    announceAttribute(session, USERATTRIB_ATTACK, static_cast<std::uint32_t>(hero.info.nAtk += now.attack - before.attack));
-    announceAttribute(session, USERATTRIB_DEFENSE, static_cast<std::uint32_t>(hero.info.nDef += now.defence - before.defence));
+    announceAttribute(session, USERATTRIB_ATTACK,
+                      static_cast<std::uint32_t>(hero.info.nAtk += now.attack - before.attack));
+    announceAttribute(session, USERATTRIB_DEFENSE,
+                      static_cast<std::uint32_t>(hero.info.nDef += now.defence - before.defence));
     const _Parter_Data partner = partnerOf(hero);
-    session.send(makeMessage(_MSG_EUDEMONATTRIB,
-                             PartnerAttributes{.id = partner.nID,
-                                               .numbers = {{EUDEMONATTRIB_ATTACK, static_cast<std::uint32_t>(partner.nAtk)},
-                                                           {EUDEMONATTRIB_DEFENSE, static_cast<std::uint32_t>(partner.nDef)}}}));
+    session.send(makeMessage(
+        _MSG_EUDEMONATTRIB,
+        PartnerAttributes{.id = partner.nID,
+                          .numbers = {{EUDEMONATTRIB_ATTACK, static_cast<std::uint32_t>(partner.nAtk)},
+                                      {EUDEMONATTRIB_DEFENSE, static_cast<std::uint32_t>(partner.nDef)}}}));
 }
 
 void earn(Session& session, Currency currency, std::uint32_t amount) {
@@ -283,7 +290,7 @@ bool pay(Session& session, Currency currency, std::uint32_t amount) {
 }
 
 void refuse(Session& session, const std::string& reason) {
-    REFUSE
+    session.send(makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.usType = TALK_ERROR, .szContent = reason}));
 }
 
 _Parter_Data partnerOf(Character& hero) {

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "UI/Build.h"
-#include "VLDragNode.h"
+#include "UI/Panels.h"
 #include "vlengine/VLString.h"
 
 #include <initializer_list>
@@ -14,24 +13,19 @@ class VLTableBox;
 class VLWindow;
 }  // namespace VLEngine
 
-// Chores that the item and role windows share. Like those of ScriptSupport/LayoutWidgets.h, each does nothing for a
-// widget that is missing or of another type. Positions and font sizes are in design units.
+// Chores that the item and role windows share. Like those of ScriptSupport/LayoutWidgets.h, each does nothing
+// for a widget that is missing or of another type. Positions and font sizes are in design units.
 
-// Shows a panel's frame, and keeps the player from dragging the panel.
-void showFrame(VLEngine::VLNode* panel, int frameType);
 void showFrames(VLEngine::VLNode* root, std::initializer_list<const char*> paths, int frameType);
-// The frame of bags and role views.
+// Gives a panel the frame of bags and role views, and keeps the player from dragging it.
 void showPanelFrame(VLEngine::VLNode* panel);
 
 void setLabel(VLEngine::VLNode* root, const char* path, const VLEngine::VLString& text, engine::Color color);
 void setLabelColor(VLEngine::VLNode* root, const char* path, engine::Color color);
 // Lays a marked-up text out in the holder, in place of the child with the placement's tag.
-VLEngine::VLNode* setRichText(VLEngine::VLNode* holder, const VLEngine::VLString& text, const Placement& placement);
+VLEngine::VLNode* setRichText(VLEngine::VLNode* holder, const VLEngine::VLString& text,
+                              const Placement& placement);
 
-void setButtonText(VLEngine::VLButton* button, const char* key, float fontSize,
-                   engine::Color color = VLEngine::VLButton::kTitleColor);
-// Returns false when the image is missing.
-bool setButtonImage(VLEngine::VLButton* button, const char* image);
 void setWindowTitleImage(VLEngine::VLWindow* window, const char* image);
 
 // Makes the filled part of a bar so many design units long, whatever the length of its picture.

@@ -1,6 +1,5 @@
-#include "Items/Panels.h"
+#include "Items/WindowParts.h"
 
-#include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "ScriptSupport/LayoutWidgets.h"
 #include "UI/ParsedNode.h"
@@ -11,24 +10,18 @@
 
 using namespace VLEngine;
 
-void showFrame(VLNode* node, int frameType) {
-    auto* panel = dynamic_cast<VLDragNode*>(node);
-    if (!panel) return;
-    panel->setFrameType(static_cast<unsigned char>(frameType));
-    panel->setFrameVisibled(true);
-    panel->setDragEnabled(false);
-}
-
 void showFrames(VLNode* root, std::initializer_list<const char*> paths, int frameType) {
-    for (const char* path : paths) showFrame(findWidget(root, path), frameType);
+    for (const char* path : paths) setPanelFrame(findWidget(root, path), frameType);
 }
 
 void showPanelFrame(VLNode* node) {
-    showFrame(node, EnumFrameTypeRound);
+    setPanelFrame(node, EnumFrameTypeRound);
     auto* panel = dynamic_cast<VLDragNode*>(node);
+    if (!panel) return;
+    panel->setDragEnabled(false);
     const char* picture = uiImagePath("kernal/Tip3.png");
     const char* description = uiImagePath("kernal/Tip3.ini");
-    if (panel && picture && description) panel->setFrameWithFile(picture, description);
+    if (picture && description) panel->setFrameWithFile(picture, description);
 }
 
 void setLabel(VLNode* root, const char* path, const VLString& text, engine::Color color) {
@@ -37,7 +30,7 @@ void setLabel(VLNode* root, const char* path, const VLString& text, engine::Colo
 }
 
 void setLabelColor(VLNode* root, const char* path, engine::Color color) {
-    if (auto* label = findWidget<VLLabel>(root, path)) label->setColor(color);
+    setLabelColor(findWidget(root, path), color);
 }
 
 VLNode* setRichText(VLNode* holder, const VLString& text, const Placement& placement) {
@@ -46,16 +39,6 @@ VLNode* setRichText(VLNode* holder, const VLString& text, const Placement& place
     VLNode* lines = getItemTextNode(text.c_str());
     addWidget(holder, lines, placement);
     return lines;
-}
-
-void setButtonText(VLButton* button, const char* key, float fontSize, engine::Color color) {
-    if (button) button->setTitle(languageText(key), getDefaultFontName(), getFontSize(fontSize), color);
-}
-
-bool setButtonImage(VLButton* button, const char* image) {
-    const char* file = button ? uiImagePath(image) : nullptr;
-    if (file) button->setTitle(file);
-    return file != nullptr;
 }
 
 void setWindowTitleImage(VLWindow* window, const char* image) {
@@ -89,8 +72,10 @@ void appendTableLike(VLTableBox* pages, const VLTable& model) {
     VLTable* table = VLTable::table();
     table->setNumberOfColumns(model.getNumberOfColumns());
     table->setNumberOfRows(model.getNumberOfRows());
-    for (unsigned i = 0; i < model.getNumberOfColumns(); ++i) table->setWidthForColumn(model.getWidthForColumn(i), i);
-    for (unsigned i = 0; i < model.getNumberOfRows(); ++i) table->setHeightForRow(model.getHeightForRow(i), i);
+    for (unsigned i = 0; i < model.getNumberOfColumns(); ++i)
+        table->setWidthForColumn(model.getWidthForColumn(i), i);
+    for (unsigned i = 0; i < model.getNumberOfRows(); ++i)
+        table->setHeightForRow(model.getHeightForRow(i), i);
     table->reflashData();
     pages->addTable(table);
 }
