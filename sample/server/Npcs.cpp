@@ -1,6 +1,7 @@
 #include "server/Npcs.h"
 
 #include "server/Town.h"
+#include "Protocol/DialogRecords.h"
 
 #include <algorithm>
 #include <span>
@@ -9,8 +10,7 @@ namespace sample {
 
 namespace {
 
-constexpr std::size_t kMaxOptionsShown = 8;
-enum DialogAction : std::uint8_t { CloseDialog = 6, OpenDialog = 100 };
+constexpr std::size_t kMaxOptionsShown = NpcDialogMessage::kMaxOptions;
 
 // An option with a deed, or a submenu.
 struct Entry {
@@ -39,21 +39,16 @@ std::vector<Entry> firstPageOf(std::vector<Entry> entries) {
     return entries;
 }
 
-void sendDialog(Session& session, DialogAction action) {
-    constexpr int kShownOption = 2;
+void sendDialog(Session& session, NpcDialogMessage::Action action) {
     const auto& [npc, entries] = session.state<OpenMenu>();
-    Message message =
-        makeMessage(_MSG_TASKDIALOG, action, npc.record.nID, npc.record.dwFace, npc.record.szName);
-    message.writeString(npc.greeting).writeShort(0).writeShort(0).writeByte(static_cast<int>(entries.size()));
-    int answer = 0;
-    for (const Entry& entry : entries)
-        message.writeByte(kShownOption).writeByte(++answer).writeString(entry.text).writeInt(0).writeShort(0);
-    session.send(message);
+    NpcDialogMessage dialog{action, npc.record.nID, static_cast<int>(npc.record.dwFace), npc.record.szName, npc.greeting};
+    for (std::uint8_t answer = 0; const Entry& entry : entries) dialog.options.push_back({.answer = ++answer, .text = entry.text});
+    session.send(makeMessage(_MSG_TASKDIALOG, dialog));
 }
 
 void showMenu(Session& session, const std::vector<Entry>& entries) {
     session.state<OpenMenu>().entries = firstPageOf(entries);
-    sendDialog(session, OpenDialog);
+    sendDialog(session, NpcDialogMessage::kOpen);
 }
 
 void talk(Session& session, std::uint32_t npcId) {
@@ -68,9 +63,7 @@ void talk(Session& session, std::uint32_t npcId) {
 }
 
 void takeAnswer(Session& session, Message& message) {
-    constexpr std::size_t kBytesBeforeAnswer = 10;
-    message.setPosition(kBytesBeforeAnswer);
-    const std::size_t answer = message.readByte();
+    const std::size_t answer = readRecord<NpcDialogAnswer>(message).value_or(NpcDialogAnswer{}).answer;
     std::vector<Entry>& entries = session.state<OpenMenu>().entries;
     if (answer < 1 || answer > entries.size()) return;
 
@@ -78,7 +71,7 @@ void takeAnswer(Session& session, Message& message) {
     session.server().log("{} chose {}", session.hero().name(), chosen.text);
     if (!chosen.deed) return showMenu(session, chosen.entries);
     entries.clear();
-    sendDialog(session, CloseDialog);
+    sendDialog(session, NpcDialogMessage::kClose);
     chosen.deed(session);
 }
 
@@ -134,6 +127,14 @@ void addOption(Server& server, std::uint32_t npcId, std::vector<std::string> pat
 
 void onNpcTapped(Server& server, std::function<void(Session&, std::uint32_t)> listener) {
     server.state<Townsfolk>().tapListeners.push_back(std::move(listener));
+}
+
+void sendRouteTo(Session& session, std::uint32_t npcId) {
+    for (const Npc& npc : allNpcs(session.server())) {
+        if (npc.record.nID != npcId) continue;
+        const RouteLeg leg{npc.mapId, static_cast<std::uint8_t>(npc.record.usPosX), static_cast<std::uint8_t>(npc.record.usPosY)};
+        session.send(makeMessage(RouteCommand::Route, Route{{leg}, npcId}));
+    }
 }
 
 }  // namespace sample

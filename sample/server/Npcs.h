@@ -32,5 +32,7 @@ const std::vector<Npc>& allNpcs(Server& server);
 void addOption(Server& server, std::uint32_t npcId, std::vector<std::string> path, Server::EventHandler deed);
 // Tells of every tap on an NPC that reaches the server, before the dialogue opens.
 void onNpcTapped(Server& server, std::function<void(Session&, std::uint32_t npcId)> listener);
+// Has the hero walk to an NPC of his map and talk.
+void sendRouteTo(Session& session, std::uint32_t npcId);
 
 }  // namespace sample

@@ -39,3 +39,13 @@ function label(text, size, color)
     widget:setColor(color or Color(239, 230, 208))
     return widget
 end
+
+local messageHandlers = {}
+
+-- Messages that the library doesn't handle itself come to one slot, with their id in the mailbox.
+function onMessage(id, handler) messageHandlers[id] = handler end
+
+LuaData:getSingleton():luaSetSelectorOnRecvData(function()
+    local handler = messageHandlers[LuaReCall:getSingleton():getuID()]
+    if handler then handler(LuaData:getSingleton():getDataTransStream()) end
+end, LuaData_NULL)

@@ -1,0 +1,126 @@
+#include "Chat/Api.h"
+#include "Core/LuaReCall.h"
+#include "Core/SceneFunctions.h"
+#include "Protocol/Fields.h"
+#include "VLBaseScene.h"
+#include "support/Stage.h"
+#include "vlengine/VLMessageCenter.h"
+
+namespace {
+
+using VLEngine::VLString;
+
+class Chat : public testing::Test {
+protected:
+    Chat() { stage.show(VLEngine::VLBaseScene::scene()); }
+
+    static ChatProcessor& chat() { return *ChatProcessor::getSingleton(); }
+    static ChatDataCache& cache() { return *ChatDataCache::getSingleton(); }
+    static void hear(TalkType type, const VLString& sender, const VLString& text) {
+        auto message = makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.usType = type, .szSender = sender, .szContent = text});
+        chat().processMessage(message);
+    }
+    static std::vector<int> listSizes() {
+        std::vector<int> sizes;
+        for (int list = 0; list < kChannelCount; ++list) sizes.push_back(cache().getMsgSizeWithType(list));
+        return sizes;
+    }
+    static bool shows(int tag) { return runningUINode()->getChildByTag(tag) != nullptr; }
+
+    test::Stage stage;
+};
+
+TEST_F(Chat, Headings) {
+    const struct {
+        int channel;
+        const char* sender;
+        const char* other;
+        bool outgoing;
+        bool linked;
+        TalkType type;
+        const char* heading;
+    } cases[] = {{kNearbyChannel, "Bob|3", "", false, true, TALK_NEARBY, "*3*[附近]|Bob+Bob+3+："},
+                 {kWorldChannel, "Bob", "", false, false, TALK_WORLD, "*3*[世界]Bob说："},
+                 {kWorldChannel, "系统", "", false, true, TALK_SYSTEM, "*3*[系统]|系统+："},
+                 {kWorldChannel, "Bob|1", "7,桃源", false, true, TALK_HORN, "*3*[喇叭]桃源·|Bob+Bob+7+："},
+                 {kWorldChannel, "Bob", "7,桃源", true, false, TALK_BIG_HORN, "*3*[号角]桃源"},
+                 {kNearbyChannel, "", "", true, false, TALK_SYSTEM, "*3*[附近]对大家："},
+                 {9, "Bob", "", false, false, TALK_2004, "*3*Bob："}};
+    for (const auto& c : cases)
+        EXPECT_EQ(chat().getChatStr(c.channel, c.sender, c.other, c.outgoing, c.linked, c.type, true).str(), c.heading);
+}
+
+TEST_F(Chat, LinesGoToTheirChannelAndOnceToTheListOfAll) {
+    const struct {
+        TalkType type;
+        const char* sender;
+        std::vector<int> sizes;
+    } cases[] = {{TALK_TO_GM, "Bob", {1, 0, 1, 0, 0, 0, 0, 0, 0}},
+                 {TALK_2004, "Bob", {1, 0, 0, 0, 0, 0, 0, 0, 0}},
+                 {TALK_BIG_HORN, "Bob", {1, 1, 0, 0, 0, 0, 0, 0, 0}},
+                 {TALK_NEARBY, "系统", {1, 1, 0, 0, 0, 1, 0, 0, 0}},
+                 {static_cast<TalkType>(2002), "Bob", {0, 0, 0, 0, 0, 0, 0, 0, 0}}};
+    for (const auto& c : cases) {
+        cache().clearUpData();
+        hear(c.type, c.sender, "hi");
+        EXPECT_EQ(listSizes(), c.sizes) << c.type;
+    }
+}
+
+TEST_F(Chat, AShieldedSpeakerIsNotHeardAndAStaleMailboxBlocksNobody) {
+    LuaReCall::getSingleton()->setnID(1);
+    chat().setShield("Bob", true);
+    hear(TALK_WORLD, "Bob|2", "hi");
+    hear(TALK_WORLD, "Bobby|2", "hi");
+    chat().setShield("Bob", true);
+    hear(TALK_WORLD, "Bob|2", "hi");
+    EXPECT_EQ(cache().getMsgSizeWithType(kWorldChannel), 2);
+    EXPECT_EQ(cache().speakers(kWorldChannel).size(), 2U);  // Bob hasn't replaced Bobby
+}
+
+TEST_F(Chat, ACopyMarkStaysWithItsLineWhileOlderOnesAreDropped) {
+    cache().shownList = kWorldChannel;
+    for (int i = 0; i < 35; ++i) chat().addMessage(kWorldChannel, (VLString(i) + "_second row").c_str());
+    const int mark = chat().getChatCopyMark("20");
+    chat().addMessage(kWorldChannel, "newest");
+    EXPECT_EQ(cache().getMsgWithIndex(mark), "20_second row");
+    EXPECT_EQ(cache().getMsgSizeWithType(kWorldChannel), 30);
+    EXPECT_EQ(chat().getChatCopyMark("2"), -1);
+}
+
+TEST_F(Chat, RecordsWaitForTheMapButNotForTheNextLogin) {
+    chat().setLoadingMapIng(true);
+    hear(TALK_WORLD, "Bob", "for the last player");
+    chat().clearScrollTipData();
+    hear(TALK_WORLD, "Bob", "for this one");
+    EXPECT_EQ(cache().getMsgSizeWithType(kWorldChannel), 0);
+    chat().starShowMessage();
+    chat().starShowMessage();
+    EXPECT_EQ(cache().getMsgSizeWithType(kWorldChannel), 1);
+}
+
+TEST_F(Chat, FloatingTextsEndCleanlyAfterAChangeOfScene) {
+    constexpr int kLayer = 5101;
+    for (const char* text : {"one", "two", "three"}) chat().showChar(text);
+    stage.wait(0.7F);
+    chat().showChar("four");
+    stage.show(VLEngine::VLBaseScene::scene());
+    stage.wait(0.5F);
+    EXPECT_TRUE(shows(kLayer));
+    stage.wait(2.1F);
+    EXPECT_FALSE(shows(kLayer));
+}
+
+TEST_F(Chat, AHornShowsItsLinesInTurn) {
+    constexpr int kStrip = 20160423;
+    cache().hornLines[0] = {"one", "two"};
+    chat().startHornScrollTip(2);
+    chat().startHornScrollTip(2);
+    EXPECT_EQ(cache().hornLines[0].size(), 1U);
+    stage.wait(17);
+    EXPECT_TRUE(shows(kStrip));
+    stage.wait(17);
+    EXPECT_FALSE(shows(kStrip));
+}
+
+}  // namespace

@@ -1,0 +1,359 @@
+#include "Chat/ChatController.h"
+#include "Chat/ChatProcessor.h"
+#include "Chat/ChatView.h"
+#include "Data/LanguageTextParser.h"
+#include "Protocol/SocialCommands.h"
+#include "Protocol/WindowTags.h"
+#include "VLNavigationController.h"
+#include "server/Chat.h"
+#include "server/Npcs.h"
+#include "support/Journey.h"
+
+namespace {
+
+using VLEngine::VLString;
+
+constexpr const char* kWorldTabButton = "9000-24";
+constexpr const char* kPrivateTabButton = "9000-25";
+constexpr const char* kTribeTabButton = "9000-26";
+constexpr const char* kTeamTabButton = "9000-27";
+
+void openChat(test::Player& player) {
+    player.tap("聊天");
+    player.waitForWindow(kChatWindow);
+}
+
+void write(test::Player& player, const std::string& text) {
+    player.tapWidget("9000-21-7");
+    player.type(text);
+}
+
+void say(test::Player& player, const std::string& text) {
+    write(player, text);
+    player.tapWidget("9000-10");
+}
+
+std::string editText() {
+    return ChatController::open()->getEditText().str();
+}
+
+// Presses what no layout has a button for.
+VLEngine::VLNode* buttonTagged(int tag) {
+    VLEngine::VLNode* button = VLEngine::VLNode::node();
+    button->setTag(tag);
+    return button;
+}
+
+class Chat : public test::Journey {
+protected:
+    void enterChat() {
+        player.logIn();
+        openChat(player);
+    }
+    void closeChat() {
+        player.script("getCurentSceneNavigationController():popWindowController()");
+        wait(1);
+    }
+    void hear(TalkType type, const VLString& sender, const VLString& text) {
+        player.receive(makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.usType = type, .szSender = sender, .szReceiver = type == TALK_PRIVATE ? "Arin" : "", .szContent = text}));
+    }
+    TalkPacket lastSaid() { return readRecord<TalkPacket>(sent(_MSG_TALK).back()).value(); }
+};
+
+TEST_F(Chat, TheTickerWelcomesThePlayerForAWhile) {
+    player.logIn();
+    player.waitFor("欢迎来到桃源镇。");
+    EXPECT_TRUE(player.looksLike("chat_ticker"));
+    wait(16);
+    EXPECT_FALSE(player.sees("欢迎来到桃源镇。"));
+}
+
+TEST_F(Chat, LinesShowUnderTheirTabAndOutlastTheWindow) {
+    enterChat();
+    say(player, "hello 大家好");
+    player.waitFor("说得是！");
+    EXPECT_EQ(lastSaid().sender, "Arin|0");
+    EXPECT_EQ(lastSaid().content, "*0hello 大家好");
+    EXPECT_EQ(editText(), "");
+    wait(16);
+    EXPECT_TRUE(player.looksLike("chat_window"));
+
+    player.tapWidget(kTribeTabButton);
+    say(player, "帮里见");
+    player.waitFor("[帮会]");
+    EXPECT_EQ(lastSaid().type, TALK_TRIBE);
+    closeChat();
+    wait(45);  // the ticker is empty
+    openChat(player);
+    EXPECT_TRUE(player.sees("帮里见"));
+    EXPECT_FALSE(player.sees("大家好"));
+    EXPECT_FALSE(player.seesWidget("9000-28"));
+}
+
+TEST_F(Chat, SwornFriendsHaveATabOfTheirOwn) {
+    server.accounts().find("sample")->hero->info.szSwornTitle = "桃园三友";
+    player.logIn();
+    player.script("gTalkToSwornFriends()");
+    player.waitForWindow(kChatWindow);
+    EXPECT_TRUE(player.seesWidget("9000-28"));
+    say(player, "大哥");
+    wait(0.1F);
+    EXPECT_EQ(lastSaid().type, TALK_SWORN_FRIENDS);
+}
+
+TEST_F(Chat, AnExpressionIsACodeInTheBoxAndAPictureInTheLine) {
+    enterChat();
+    player.tapWidget("9000-3");
+    player.waitFor("表情");
+    EXPECT_TRUE(player.looksLike("chat_insert_menu"));
+    player.tap("表情");
+    EXPECT_TRUE(player.looksLike("chat_expressions"));
+    player.tapWidget("9000-9001-1-0-5-5");
+    EXPECT_EQ(editText(), "b5");
+    player.tapWidget("9000-10");
+    player.waitFor("说得是！");
+    EXPECT_EQ(lastSaid().content, "*0#(10005,0)*0");
+}
+
+TEST_F(Chat, APrivateLineNeedsATarget) {
+    enterChat();
+    player.tapWidget(kPrivateTabButton);
+    say(player, "在吗");
+    player.waitFor("请先选择私聊对象");
+    EXPECT_EQ(editText(), "在吗");
+    wait(4);
+    player.tap("输入名字");
+    player.tapWidget("9000-9014-1-2");
+    player.type("Bob");
+    EXPECT_TRUE(player.looksLike("chat_nick"));
+    player.tapWidget("9000-9014-3");
+    player.waitFor("Lv.12");
+
+    // Somebody else's line doesn't take the words that are being written.
+    hear(TALK_PRIVATE, "Eve|0", "喂");
+    player.tapWidget("9000-10");
+    player.waitFor("说得是！");
+    EXPECT_EQ(lastSaid().receiver, "Bob");
+    EXPECT_TRUE(player.looksLike("chat_private"));
+    hear(TALK_PRIVATE, "Eve|0", "喂");
+    say(player, "何事");
+    wait(0.1F);
+    EXPECT_EQ(lastSaid().receiver, "Eve");
+}
+
+TEST_F(Chat, ASpeakersNameOpensAMenu) {
+    enterChat();
+    say(player, "hi");
+    player.waitFor("说得是！");
+    player.tapWidget("9000-23-1-0");
+    player.waitFor("复制");
+    EXPECT_FALSE(player.sees("拉黑"));  // his own name
+    player.tap("复制");
+    EXPECT_EQ(editText(), "*0hi");
+
+    player.tapWidget("9000-23-1-1");
+    player.waitFor("拉黑");
+    EXPECT_TRUE(player.looksLike("chat_name_menu"));
+    player.tap("拉黑");
+    player.waitFor("已加入黑名单");
+    player.tapWidget("9000-23-1-1");
+    player.tap("查看");
+    player.waitFor(languageText("str0510"));
+    wait(4);
+    player.tapWidget("9000-23-1-1");
+    player.tap("私聊");
+    player.waitFor("输入名字");
+    wait(0.1F);
+    player.tapWidget("9000-10");
+    wait(0.1F);
+    EXPECT_EQ(lastSaid().receiver, "Bob");
+
+    player.tapWidget(kWorldTabButton);
+    hear(TALK_CROSS_SERVER_HORN, "Far|0", "远方来客");
+    player.tapWidget("9000-23-1-2");
+    player.tap("拉黑");
+    player.waitFor("不能拉黑别服的玩家");
+    EXPECT_EQ(sent(FriendCommand::AddToBlackList).size(), 1U);
+}
+
+TEST_F(Chat, TheSystemChannelStaysClosedAfterARestart) {
+    enterChat();
+    player.tap("系统消息");
+    closeChat();
+    player.askSteward({"消息", "系统通告"});
+    wait(1);
+    EXPECT_FALSE(player.sees("今日宜出行。"));
+    player.quit();
+    enterChat();
+    EXPECT_FALSE(player.sees("欢迎来到桃源镇。"));
+    player.tapWidget("9000-1");
+    sample::tell(player.session(), TALK_SYSTEM, "又听得见了");
+    player.waitFor("又听得见了");
+}
+
+TEST_F(Chat, NoticesPassInTurnAndLeaveNothingBehind) {
+    player.logIn();
+    player.askSteward({"消息", "公告与喇叭"});
+    wait(7);
+    for (const char* text : {"今夜子时", "重金求购", "竹林剿匪", "校尉正在招募"}) EXPECT_TRUE(player.sees(text)) << text;
+    EXPECT_FALSE(player.sees("山路湿滑"));
+    EXPECT_TRUE(player.looksLike("chat_notices"));
+    player.waitFor("山路湿滑", 30);
+    wait(30);
+    for (const char* strip : {"700100", "20160423", "20160424", "20160427", "20160428"}) EXPECT_FALSE(player.seesWidget(strip)) << strip;
+    player.askSteward({"消息", "提示框"});
+    player.waitFor("有人在镇口等你。");
+    player.waitFor("他已经走了。");
+}
+
+TEST_F(Chat, FloatingTextsRiseAndPromptsWaitForATap) {
+    player.logIn();
+    player.askSteward({"消息", "飘字"});
+    player.waitFor("气运");
+    EXPECT_TRUE(player.looksLike("chat_floating"));
+    wait(2.1F);
+    EXPECT_FALSE(player.seesWidget("5101"));
+
+    player.askSteward({"消息", "提醒"});
+    const engine::Point first = player.placeOfWidget("5918-5928-0");
+    wait(1);
+    EXPECT_TRUE(player.looksLike("chat_prompts"));
+    for (const char* text : {"渡口明日开船。", "家中来信", "一枝桃花"}) {
+        EXPECT_GE(player.placeOfWidget("5918-5928-0").x, first.x);  // the row closes up
+        player.tapWidget("5918-5928-0");
+        player.waitFor(text);
+        player.tap("确定");
+    }
+    player.waitFor("一阵花香");
+    EXPECT_FALSE(player.seesWidget("5918-5928-0"));
+}
+
+TEST_F(Chat, LinksShowATitleNameAPageAndLeadTheWay) {
+    player.logIn();
+    player.askSteward({"消息", "链接"});
+    hear(TALK_WORLD, "Bob|0", "*0*别处+别处 http://example.org/other|11|4|21|0");
+    player.tap("官网");
+    player.waitFor("example.org/ferry");
+    wait(4);
+    player.tap("渡口新客");
+    player.waitFor("初到渡口的旅人。");
+    player.tap(engine::Point{5, 400});
+    const engine::Point route = player.placeOfText("去找校尉");
+    player.tap(route - engine::Point{80, 0});
+    player.waitFor("第 42 号红包");
+    wait(4);
+    hear(TALK_WORLD, "Bob|0", "*3*@(1145002,2001,0,40)跟我来");
+    player.tap("跟我来");
+    player.waitFor("城外不太平");
+}
+
+TEST_F(Chat, TheTeamWindowShowsTheLastTeamLines) {
+    enterChat();
+    player.tapWidget(kTeamTabButton);
+    say(player, "最早的话");
+    player.waitFor("说得是！");
+    for (int i = 0; i < 9; ++i) hear(TALK_TEAM, "Bob|0", VLString("第") + i + "句");
+    closeChat();
+    wait(45);
+    player.tap("队伍");
+    player.tap("队聊");
+    player.waitFor("说得是！");
+    EXPECT_FALSE(player.sees("最早的话"));
+    EXPECT_TRUE(player.looksLike("chat_team"));
+}
+
+TEST_F(Chat, PanelsWithoutAButtonStillWork) {
+    enterChat();
+    ChatController::open()->onSelectFontClicked(nullptr);
+    EXPECT_TRUE(player.looksLike("chat_colors"));
+    player.tapWidget("9000-9012-1-5");
+    say(player, "橙色");
+    wait(0.1F);
+    EXPECT_EQ(lastSaid().content, "*5橙色");
+
+    ChatController::open()->onChannelSetClicked(nullptr);
+    player.tapWidget("9000-9011-4");
+    EXPECT_TRUE(ChatDataCache::getSingleton()->isClosedChannel(kSystemChannel));
+    player.tap("恢复默认");
+    EXPECT_FALSE(ChatDataCache::getSingleton()->isClosedChannel(kSystemChannel));
+    EXPECT_TRUE(player.looksLike("chat_settings"));
+    player.tap(engine::Point{30, 320});
+
+    ChatController::open()->onClickSelectChannel();
+    player.tap("附近");
+    EXPECT_TRUE(player.looksLike("chat_channels"));
+    EXPECT_EQ(ChatDataCache::getSingleton()->shownList, kWorldChannel);
+    player.tap(engine::Point{800, 320});
+
+    ChatController::open()->onChooseChatTarGetClicked(buttonTagged(1));
+    EXPECT_TRUE(player.seesWidget("9000-9014"));
+    player.tap(engine::Point{30, 320});
+    ChatController::open()->onSelectChatTarGetClicked(buttonTagged(4));
+    say(player, "求助");
+    wait(0.1F);
+    EXPECT_EQ(lastSaid().type, TALK_TO_GM);
+    EXPECT_EQ(lastSaid().receiver, "GM");
+}
+
+TEST_F(Chat, CommandsLoseTheirColourAndLongLinesAreRefused) {
+    enterChat();
+    say(player, "/who");
+    player.waitFor("没有这个口令。");
+    EXPECT_EQ(lastSaid().content, "/who");
+    ChatProcessor::getSingleton()->sendChatMessage(std::string(510, 'x').c_str());
+    ChatProcessor::getSingleton()->sendChatMessage(std::string(511, 'x').c_str());
+    player.waitFor("话太长了");
+    EXPECT_EQ(sent(_MSG_TALK).size(), 2U);
+}
+
+TEST_F(Chat, LinkDetailsShowEachOfTheirRecords) {
+    player.logIn();
+    const engine::Ref<ChatView> view = engine::make<ChatView>();
+    getCurentSceneNavigationController()->pushWindowController(view);
+    player.waitForWindow(3750);
+    auto title = makeMessage(_MSG_TALK, 1, 2, VLString("渡口新客"), VLString("初到渡口"), VLString());
+    view->showTitleInfo(title);
+    player.waitFor("初到渡口");
+    auto pet = makeMessage(_MSG_TALK, 1, VLString("攻击 12"));
+    view->showPetFightAttrInfo(pet);
+    player.waitFor("攻击 12");
+    auto achievement = makeMessage(_MSG_TALK, 1, 2, 50, 3, 10, VLString("剿匪"), VLString("击退十名山贼"), 0, 0, 0, VLString(), VLString(), false);
+    view->showAchieveInfo(achievement);
+    player.waitFor("3/10");
+    EXPECT_TRUE(player.looksLike("chat_link_details"));
+}
+
+TEST_F(Chat, NoLineOfAStrangerHarmsTheReader) {
+    tolerate("VIP");
+    enterChat();
+    const std::string lines[] = {std::string(60'000, '_'), std::string(4000, '_'), std::string(4000, '*'), "\xE4\xBD", "*\xE4\xBD\xA0" "b1",
+                                 "[skill][title]", "a99999999999999999999k1l2m3", "#(#(,,)@(|+|+|+|", "*0a_b_c"};
+    for (const std::string& line : lines)
+        for (const TalkType type : {TALK_WORLD, TALK_HORN, TALK_FLOATING_TEXT}) hear(type, "Eve|99999999999", line);
+    for (int i = 0; i < 30; ++i) hear(TALK_WORLD, "Eve", i % 2 == 0 ? "x_y" : "z");
+    closeChat();
+    wait(45);
+    player.script("ChatProcessor:getSingleton():setChatTextVisible(false)");
+    player.script("ChatProcessor:getSingleton():pushChatController()");
+    player.waitForWindow(kChatWindow);
+    hear(TALK_WORLD, "Eve", "still here");
+    player.waitFor("still here");
+}
+
+TEST_F(Chat, TwoPlayersTalkInTheWorldAndInPrivate) {
+    enterChat();
+    other().logIn();
+    openChat(other());
+    say(player, "hello 你好");
+    other().waitFor("hello 你好");
+    other().script("gTalkTo('Arin')");
+    wait(0.1F);
+    say(other(), "psst 悄悄话");
+    player.tapWidget(kPrivateTabButton);
+    player.waitFor("psst 悄悄话");
+    say(player, "收到");
+    other().waitFor("收到");
+    EXPECT_FALSE(player.sees("说得是！"));
+}
+
+}  // namespace
