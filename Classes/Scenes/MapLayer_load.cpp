@@ -168,6 +168,8 @@ void MapLayer::didFinishLaunching() {
 
     if (LoginLogic::getSingleton()->isBackFromGame()) callScript("FirstLoginVeiw_isFirstLogon");
     ChatProcessor::getSingleton()->clearGMScrollMSG();
+    // After the first load, the game scene does this when it enters.
+    if (isInGame()) ChatProcessor::getSingleton()->starShowMessage();
     battle.setMapLoadFinish(true);
     callScript("loadMapEnd");
     if (battle.getCheckMD5()) showChangeFileConfirmationWin();

@@ -1,5 +1,6 @@
 // The messages that fill the map with players and NPCs, and those about the hero's own state.
 
+#include "Activities/Api.h"
 #include "Chat/Api.h"
 #include "Core/LuaReCall.h"
 #include "Core/Requests.h"
@@ -192,6 +193,7 @@ void MapLayer::processUserInfo(VLDataTransStream& message) {
         case USERINFO_CUT_WILL:
             return ItemProcessor::getSingleton()->setCutWillInfo(&message);
         default:
+            offerToAssistant(command, message);
             return routeToScript(kUserInfoRoutes, command, message);
     }
 }

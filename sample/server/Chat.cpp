@@ -25,16 +25,18 @@ const Character* heroNamed(Server& server, const VLString& name) {
 }
 
 Message lineOf(const Character& speaker, std::uint16_t type, const VLString& receiver, const VLString& text) {
-    return makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.idSender = speaker.id(),
-                                                   .usType = type,
-                                                   .szSender = speaker.info.strName + "|" + speaker.info.ucVipLevel,
-                                                   .szReceiver = receiver,
-                                                   .szContent = text,
-                                                   .usLevel = speaker.info.ucLevel});
+    return makeMessage(_MSG_TALK,
+                       __SRV_MSG_INFO__{.idSender = speaker.id(),
+                                        .usType = type,
+                                        .szSender = speaker.info.strName + "|" + speaker.info.ucVipLevel,
+                                        .szReceiver = receiver,
+                                        .szContent = text,
+                                        .usLevel = speaker.info.ucLevel});
 }
 
 void sendAsBob(Session& session, std::uint16_t type, const VLString& receiver, const char* text) {
-    if (const Character* bob = heroNamed(session.server(), "Bob")) session.send(lineOf(*bob, type, receiver, text));
+    if (const Character* bob = heroNamed(session.server(), "Bob"))
+        session.send(lineOf(*bob, type, receiver, text));
 }
 
 void passOn(Session& session, Message& message) {
@@ -59,7 +61,8 @@ void passOn(Session& session, Message& message) {
 void findPlayer(Session& session, Message& message) {
     const Character* hero = heroNamed(session.server(), message.readString());
     if (!hero) return tell(session, TALK_ERROR, "查无此人");
-    session.send(makeMessage(USERINFO_QUERY_CHAT_USERINFO_BY_NAME, 0, hero->info.strName, hero->id(), std::uint16_t{hero->info.ucLevel}));
+    session.send(makeMessage(USERINFO_QUERY_CHAT_USERINFO_BY_NAME, 0, hero->info.strName, hero->id(),
+                             std::uint16_t{hero->info.ucLevel}));
 }
 
 void sendNotices(Session& session) {
@@ -72,11 +75,15 @@ void sendNotices(Session& session) {
 
 void sendLinks(Session& session) {
     tell(session, TALK_WORLD,
-         fmt::format("*9*@(0,0,1,4)渡口新客*0 *官网+官网 http://example.org/ferry|11|4|21|0*0 #(10000001,42)*0 *3*@(1145002,{},0,40)去找校尉", kCaptain));
+         fmt::format("*9*@(0,0,1,4)渡口新客*0 *官网+官网 http://example.org/ferry|11|4|21|0*0 "
+                     "#(10000001,42)*0 *3*@(1145002,{},0,40)去找校尉",
+                     kCaptain));
 }
 
 void addStewardOptions(Server& server) {
-    const auto add = [&](const char* title, Server::EventHandler deed) { addOption(server, kSteward, {"消息", title}, std::move(deed)); };
+    const auto add = [&](const char* title, Server::EventHandler deed) {
+        addOption(server, kSteward, {"消息", title}, std::move(deed));
+    };
     add("系统通告", [](Session& session) { tell(session, TALK_SYSTEM, "今日宜出行。"); });
     add("公告与喇叭", sendNotices);
     add("提示框", [](Session& session) {
@@ -84,7 +91,8 @@ void addStewardOptions(Server& server) {
         session.after(4, [](Session& later) { tell(later, TALK_RESULT, "他已经走了。"); });
     });
     add("飘字", [](Session& session) {
-        for (const char* gain : {"铜钱", "阅历", "声望", "体力", "气运"}) tell(session, TALK_FLOATING_TEXT, fmt::format("*3{} 有所增长", gain));
+        for (const char* gain : {"铜钱", "阅历", "声望", "体力", "气运"})
+            tell(session, TALK_FLOATING_TEXT, fmt::format("*3{} 有所增长", gain));
     });
     add("提醒", [](Session& session) {
         tell(session, TALK_FLOWER_PROMPT, "Bob 送来一枝桃花。");
@@ -98,19 +106,23 @@ const Area kChat([](Server& server) {
     server.on(_MSG_TALK, passOn);
     server.on(USERINFO_QUERY_CHAT_USERINFO_BY_NAME, findPlayer);
     server.on(Event::FirstTown, [](Session& session) { tell(session, TALK_SYSTEM, "欢迎来到桃源镇。"); });
-    server.on(FriendCommand::Add, [](Session& session, Message&) { tell(session, TALK_FLOATING_TEXT, "已加为好友"); });
-    server.on(FriendCommand::AddToBlackList, [](Session& session, Message&) { tell(session, TALK_FLOATING_TEXT, "已加入黑名单"); });
+    server.on(FriendCommand::Add,
+              [](Session& session, Message&) { tell(session, TALK_FLOATING_TEXT, "已加为好友"); });
+    server.on(FriendCommand::AddToBlackList,
+              [](Session& session, Message&) { tell(session, TALK_FLOATING_TEXT, "已加入黑名单"); });
     server.on(MSG_TITLE_QUERY, [](Session& session, Message&) {
         session.send(makeMessage(MSG_TITLE_QUERY, VLString("初到渡口的旅人。"), VLString("渡口新客")));
     });
-    server.on(RouteCommand::Route, [](Session& session, Message& message) { sendRouteTo(session, message.readUInt()); });
+    server.on(RouteCommand::Route,
+              [](Session& session, Message& message) { sendRouteTo(session, message.readUInt()); });
     addStewardOptions(server);
 });
 
 }  // namespace
 
 void tell(Session& session, TalkType type, const std::string& text) {
-    session.send(makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.usType = type, .szSender = kSystemName, .szContent = text}));
+    session.send(
+        makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.usType = type, .szSender = kSystemName, .szContent = text}));
 }
 
 }  // namespace sample

@@ -26,7 +26,7 @@ struct Plot {
 // The first field is ripe, the next three are empty, and the others closed.
 struct Farm {
     Farm() {
-        for (std::uint8_t index = 0; Plot& plot : plots) {
+        for (std::uint8_t index = 0; Plot & plot : plots) {
             plot.info = {.index = ++index};
             if (index > 4) plot.info = {.index = index, .level = kClosedLevel, .state = FieldState::Closed};
         }
@@ -47,7 +47,8 @@ Farm& farmOf(Session& session) {
     Farm& farm = session.hero().state<Farm>();
     for (auto& [info, coolUntil] : farm.plots) {
         if (info.state != FieldState::Cooling) continue;
-        info.seconds = static_cast<std::uint32_t>(std::max(0.0, std::round(coolUntil - session.server().now())));
+        info.seconds =
+            static_cast<std::uint32_t>(std::max(0.0, std::round(coolUntil - session.server().now())));
         if (info.seconds == 0) info.state = FieldState::Empty;
     }
     return farm;
@@ -55,7 +56,9 @@ Farm& farmOf(Session& session) {
 
 Plot* plotIn(Session& session, FieldState state, int index) {
     auto& plots = farmOf(session).plots;
-    const auto found = std::ranges::find_if(plots, [&](const Plot& plot) { return plot.info.state == state && (index == 0 || plot.info.index == index); });
+    const auto found = std::ranges::find_if(plots, [&](const Plot& plot) {
+        return plot.info.state == state && (index == 0 || plot.info.index == index);
+    });
     return found == plots.end() ? nullptr : &*found;
 }
 
@@ -111,7 +114,8 @@ void sowOne(Session& session, Message& message) {
     std::uint8_t zero = 0;
     std::uint32_t partner = 0;
     std::int32_t field = 0;
-    if (!readFields(message, zero, partner, field) || !sow(session, field, false)) tell(session, TALK_REFUSAL, "没有种子了");
+    if (!readFields(message, zero, partner, field) || !sow(session, field, false))
+        tell(session, TALK_REFUSAL, "没有种子了");
     sendFields(session);
 }
 
@@ -122,8 +126,11 @@ void sowAll(Session& session, Message&) {
 
 void offerBatch(Session& session, Message& message) {
     const Farm& farm = farmOf(session);
-    const auto count = static_cast<std::uint8_t>(std::ranges::count(farm.plots, FieldState::Empty, [](const Plot& plot) { return plot.info.state; }));
-    session.send(makeMessage(Command::BatchSeed, __BatchSeedInfo__{message.readByte(), farm.seedQuality, count, count * yieldOf(farm.seedQuality), 0}));
+    const auto count = static_cast<std::uint8_t>(
+        std::ranges::count(farm.plots, FieldState::Empty, [](const Plot& plot) { return plot.info.state; }));
+    session.send(
+        makeMessage(Command::BatchSeed, __BatchSeedInfo__{message.readByte(), farm.seedQuality, count,
+                                                          count * yieldOf(farm.seedQuality), 0}));
 }
 
 void openField(Session& session, Message&) {
@@ -132,14 +139,16 @@ void openField(Session& session, Message&) {
 }
 
 void upgradeField(Session& session, Message&) {
-    Plot& lowest = *std::ranges::min_element(farmOf(session).plots, {}, [](const Plot& plot) { return plot.info.level; });
+    Plot& lowest = *std::ranges::min_element(farmOf(session).plots, {},
+                                             [](const Plot& plot) { return plot.info.level; });
     if (lowest.info.level < kBestLevel) ++lowest.info.level;
     sendFields(session);
 }
 
 void endCoolDown(Session& session, Message& message) {
     message.readByte();
-    if (Plot* plot = plotIn(session, FieldState::Cooling, message.readInt())) plot->info.state = FieldState::Empty;
+    if (Plot* plot = plotIn(session, FieldState::Cooling, message.readInt()))
+        plot->info.state = FieldState::Empty;
     sendFields(session);
 }
 

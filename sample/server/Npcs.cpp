@@ -1,7 +1,7 @@
 #include "server/Npcs.h"
 
-#include "server/Town.h"
 #include "Protocol/DialogRecords.h"
+#include "server/Town.h"
 
 #include <algorithm>
 #include <span>
@@ -41,8 +41,10 @@ std::vector<Entry> firstPageOf(std::vector<Entry> entries) {
 
 void sendDialog(Session& session, NpcDialogMessage::Action action) {
     const auto& [npc, entries] = session.state<OpenMenu>();
-    NpcDialogMessage dialog{action, npc.record.nID, static_cast<int>(npc.record.dwFace), npc.record.szName, npc.greeting};
-    for (std::uint8_t answer = 0; const Entry& entry : entries) dialog.options.push_back({.answer = ++answer, .text = entry.text});
+    NpcDialogMessage dialog{action, npc.record.nID, static_cast<int>(npc.record.dwFace), npc.record.szName,
+                            npc.greeting};
+    for (std::uint8_t answer = 0; const Entry& entry : entries)
+        dialog.options.push_back({.answer = ++answer, .text = entry.text});
     session.send(makeMessage(_MSG_TASKDIALOG, dialog));
 }
 
@@ -132,7 +134,8 @@ void onNpcTapped(Server& server, std::function<void(Session&, std::uint32_t)> li
 void sendRouteTo(Session& session, std::uint32_t npcId) {
     for (const Npc& npc : allNpcs(session.server())) {
         if (npc.record.nID != npcId) continue;
-        const RouteLeg leg{npc.mapId, static_cast<std::uint8_t>(npc.record.usPosX), static_cast<std::uint8_t>(npc.record.usPosY)};
+        const RouteLeg leg{npc.mapId, static_cast<std::uint8_t>(npc.record.usPosX),
+                           static_cast<std::uint8_t>(npc.record.usPosY)};
         session.send(makeMessage(RouteCommand::Route, Route{{leg}, npcId}));
     }
 }

@@ -24,10 +24,10 @@ void report(Session& session, std::uint32_t quest, QuestStatus status) {
 
 // The client also takes this for the end of its waiting.
 void markScholar(Session& session) {
-    constexpr std::uint8_t kNoMark = 0;
-    std::uint8_t mark = statusesOf(session).size() < kRewards.size() ? std::uint8_t{kQuestOffered} : kNoMark;
+    enum Mark : std::uint8_t { kNoMark = 0, kExclamation = 3, kQuestion = 4 };
+    Mark mark = statusesOf(session).size() < kRewards.size() ? kExclamation : kNoMark;
     for (const auto& [quest, status] : statusesOf(session))
-        if (status != kQuestDone) mark = status;
+        if (status != kQuestDone) mark = status == kQuestReady ? kQuestion : kNoMark;
     const std::vector<NpcMark> marks{{kScholar, mark}};
     session.send(makeMessage(_MSG_NPC_MARKS, counted<std::uint8_t>(marks)));
 }
@@ -42,7 +42,8 @@ void setStatus(Session& session, std::uint32_t quest, QuestStatus status) {
 void accept(Session& session, Message& message) {
     const std::uint32_t npc = message.readUInt();
     const std::uint32_t quest = message.readUInt();
-    if (npc == kScholar && kRewards.contains(quest) && !statusesOf(session).contains(quest)) setStatus(session, quest, kQuestRunning);
+    if (npc == kScholar && kRewards.contains(quest) && !statusesOf(session).contains(quest))
+        setStatus(session, quest, kQuestRunning);
 }
 
 void handIn(Session& session, Message& message) {

@@ -17,7 +17,8 @@ protected:
     static ChatProcessor& chat() { return *ChatProcessor::getSingleton(); }
     static ChatDataCache& cache() { return *ChatDataCache::getSingleton(); }
     static void hear(TalkType type, const VLString& sender, const VLString& text) {
-        auto message = makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.usType = type, .szSender = sender, .szContent = text});
+        auto message =
+            makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.usType = type, .szSender = sender, .szContent = text});
         chat().processMessage(message);
     }
     static std::vector<int> listSizes() {
@@ -47,7 +48,8 @@ TEST_F(Chat, Headings) {
                  {kNearbyChannel, "", "", true, false, TALK_SYSTEM, "*3*[附近]对大家："},
                  {9, "Bob", "", false, false, TALK_2004, "*3*Bob："}};
     for (const auto& c : cases)
-        EXPECT_EQ(chat().getChatStr(c.channel, c.sender, c.other, c.outgoing, c.linked, c.type, true).str(), c.heading);
+        EXPECT_EQ(chat().getChatStr(c.channel, c.sender, c.other, c.outgoing, c.linked, c.type, true).str(),
+                  c.heading);
 }
 
 TEST_F(Chat, LinesGoToTheirChannelAndOnceToTheListOfAll) {

@@ -1,3 +1,4 @@
+#include "server/Chat.h"
 #include "Chat/ChatController.h"
 #include "Chat/ChatProcessor.h"
 #include "Chat/ChatView.h"
@@ -5,7 +6,6 @@
 #include "Protocol/SocialCommands.h"
 #include "Protocol/WindowTags.h"
 #include "VLNavigationController.h"
-#include "server/Chat.h"
 #include "server/Npcs.h"
 #include "support/Journey.h"
 
@@ -55,7 +55,11 @@ protected:
         wait(1);
     }
     void hear(TalkType type, const VLString& sender, const VLString& text) {
-        player.receive(makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.usType = type, .szSender = sender, .szReceiver = type == TALK_PRIVATE ? "Arin" : "", .szContent = text}));
+        player.receive(
+            makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.usType = type,
+                                                    .szSender = sender,
+                                                    .szReceiver = type == TALK_PRIVATE ? "Arin" : "",
+                                                    .szContent = text}));
     }
     TalkPacket lastSaid() { return readRecord<TalkPacket>(sent(_MSG_TALK).back()).value(); }
 };
@@ -195,12 +199,14 @@ TEST_F(Chat, NoticesPassInTurnAndLeaveNothingBehind) {
     player.logIn();
     player.askSteward({"消息", "公告与喇叭"});
     wait(7);
-    for (const char* text : {"今夜子时", "重金求购", "竹林剿匪", "校尉正在招募"}) EXPECT_TRUE(player.sees(text)) << text;
+    for (const char* text : {"今夜子时", "重金求购", "竹林剿匪", "校尉正在招募"})
+        EXPECT_TRUE(player.sees(text)) << text;
     EXPECT_FALSE(player.sees("山路湿滑"));
     EXPECT_TRUE(player.looksLike("chat_notices"));
     player.waitFor("山路湿滑", 30);
     wait(30);
-    for (const char* strip : {"700100", "20160423", "20160424", "20160427", "20160428"}) EXPECT_FALSE(player.seesWidget(strip)) << strip;
+    for (const char* strip : {"700100", "20160423", "20160424", "20160427", "20160428"})
+        EXPECT_FALSE(player.seesWidget(strip)) << strip;
     player.askSteward({"消息", "提示框"});
     player.waitFor("有人在镇口等你。");
     player.waitFor("他已经走了。");
@@ -317,7 +323,8 @@ TEST_F(Chat, LinkDetailsShowEachOfTheirRecords) {
     auto pet = makeMessage(_MSG_TALK, 1, VLString("攻击 12"));
     view->showPetFightAttrInfo(pet);
     player.waitFor("攻击 12");
-    auto achievement = makeMessage(_MSG_TALK, 1, 2, 50, 3, 10, VLString("剿匪"), VLString("击退十名山贼"), 0, 0, 0, VLString(), VLString(), false);
+    auto achievement = makeMessage(_MSG_TALK, 1, 2, 50, 3, 10, VLString("剿匪"), VLString("击退十名山贼"), 0,
+                                   0, 0, VLString(), VLString(), false);
     view->showAchieveInfo(achievement);
     player.waitFor("3/10");
     EXPECT_TRUE(player.looksLike("chat_link_details"));
@@ -326,10 +333,19 @@ TEST_F(Chat, LinkDetailsShowEachOfTheirRecords) {
 TEST_F(Chat, NoLineOfAStrangerHarmsTheReader) {
     tolerate("VIP");
     enterChat();
-    const std::string lines[] = {std::string(60'000, '_'), std::string(4000, '_'), std::string(4000, '*'), "\xE4\xBD", "*\xE4\xBD\xA0" "b1",
-                                 "[skill][title]", "a99999999999999999999k1l2m3", "#(#(,,)@(|+|+|+|", "*0a_b_c"};
+    const std::string lines[] = {std::string(60'000, '_'),
+                                 std::string(4000, '_'),
+                                 std::string(4000, '*'),
+                                 "\xE4\xBD",
+                                 "*\xE4\xBD\xA0"
+                                 "b1",
+                                 "[skill][title]",
+                                 "a99999999999999999999k1l2m3",
+                                 "#(#(,,)@(|+|+|+|",
+                                 "*0a_b_c"};
     for (const std::string& line : lines)
-        for (const TalkType type : {TALK_WORLD, TALK_HORN, TALK_FLOATING_TEXT}) hear(type, "Eve|99999999999", line);
+        for (const TalkType type : {TALK_WORLD, TALK_HORN, TALK_FLOATING_TEXT})
+            hear(type, "Eve|99999999999", line);
     for (int i = 0; i < 30; ++i) hear(TALK_WORLD, "Eve", i % 2 == 0 ? "x_y" : "z");
     closeChat();
     wait(45);

@@ -51,9 +51,9 @@ local function moneyTree()
     local random, crown = randomNumbers(1011), ""
     for _, bough in ipairs {{160, 430, 110}, {290, 290, 130}, {400, 330, 120}, {540, 220, 150}, {690, 230, 120}, {700, 420, 110}, {480, 540, 120}} do
         for _ = 1, 9 do
-            local x, y = bough[1] + (random() - 0.5) * bough[3] * 1.3, bough[2] + (random() - 0.5) * bough[3] * 0.8
+            local x, y = bough[1] + (random(0, 1) - 0.5) * bough[3] * 1.3, bough[2] + (random(0, 1) - 0.5) * bough[3] * 0.8
             crown = crown .. fill('<ellipse cx="$1" cy="$2" rx="$3" ry="$4" fill="$5" opacity="0.6"/>', x, y,
-                                  bough[3] * 0.55, bough[3] * 0.36, mix(TEAL, GREEN, random()))
+                                  bough[3] * 0.55, bough[3] * 0.36, mix(TEAL, GREEN, random(0, 1)))
         end
     end
     return drawing(960, 640, fill([[
