@@ -90,11 +90,15 @@ local function portrait(who, width, height, scale, feetY)
     return drawing(width, height, placed(width * 0.48, feetY, (who.body or person)(who, RESTING_POSE), scale))
 end
 
+local HUD_PORTRAITS = {[111010] = "00605", [131010] = "00606", [121010] = "00607", [141010] = "00608", [151010] = "00609"}
+
 local function addPortraits(who)
     local bust = who.body and portrait(who, 96, 96, who.body == tower and 0.5 or 0.7, 80) or portrait(who, 96, 96, 1.7, 222)
     local names = {"faceicon/" .. who.look .. ".jpg"}
     if who.face then names = {"faceicon/31100" .. who.face .. ".jpg", "faceicon/31200" .. who.face .. ".jpg"} end
     image(names, icon {96, 96, color = MIST} .. bust)
+    image("instance/new" .. (HUD_PORTRAITS[who.look] or who.look) .. ".png",
+        icon {88, 88, color = MIST} .. bust .. panel {88, 88, opacity = 0, radius = 0})
     if not who.swings and not who.skills then image("PlotPhoto/" .. who.look % 1000 .. ".png", portrait(who, 260, 300, 3.2, 440)) end
 end
 

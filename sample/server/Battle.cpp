@@ -186,8 +186,8 @@ Battle* currentBattle(Session& player) {
 }
 
 void offerBattle(Server& server, std::vector<std::string> path, std::size_t playerCount,
-                 std::function<std::shared_ptr<Battle>()> make) {
-    addOption(server, kCaptain, path, [=](Session& asker) {
+                 std::function<std::shared_ptr<Battle>()> make, std::uint32_t npcId) {
+    addOption(server, npcId, path, [=](Session& asker) {
         std::vector<Session*> party = asker.server().players();
         std::erase_if(party,
                       [&](Session* p) { return p == &asker || p->state<Participation>().waitsFor != path; });

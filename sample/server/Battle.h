@@ -4,7 +4,7 @@
 #include "Protocol/MapKinds.h"
 #include "Protocol/UserInfoCommands.h"
 #include "server/Fighters.h"
-#include "server/Server.h"
+#include "server/Npcs.h"
 
 #include <set>
 
@@ -113,9 +113,9 @@ Kind* battleOf(Session& player) {
     return dynamic_cast<Kind*>(currentBattle(player));
 }
 
-// Adds an option to the captain's dialogue. Who chooses it waits until so many players have.
+// Adds an option to an NPC's dialogue. Who chooses it waits until so many players have.
 void offerBattle(Server& server, std::vector<std::string> path, std::size_t playerCount,
-                 std::function<std::shared_ptr<Battle>()> make);
+                 std::function<std::shared_ptr<Battle>()> make, std::uint32_t npcId = kCaptain);
 template <class Kind>
 void offerBattle(Server& server, std::vector<std::string> path, std::size_t playerCount = 1,
                  auto... arguments) {

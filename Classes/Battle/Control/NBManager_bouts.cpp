@@ -90,6 +90,7 @@ void showNamesBanner(VLNode* manager) {
 }  // namespace
 
 void NBManager::show3V3PK_Vs_Action(int bout) {
+    removeChildByTag(kVersusTag, true);
     const engine::Size screen = screenSize();
     VLNode* versus =
         addPlainNode(this, {}, {.position = {screen.width / 2, screen.height}, .tag = kVersusTag});
@@ -101,7 +102,11 @@ void NBManager::show3V3PK_Vs_Action(int bout) {
         emblem->runAction(sequence({delay(0.05F), engine::callFunc({this, &NBManager::SetVSWhiltColor}),
                                     delay(0.2F), engine::callFunc({this, &NBManager::SetVSTrueColor})}));
     }
-    versus->runAction(sequence({delay(1.5F), engine::callFunc({this, &NBManager::show3V3PK_Vs_ActionEnd})}));
+    // The tag lets a fighter's going offline break the presentation off.
+    engine::Action* end =
+        sequence({delay(1.5F), engine::callFunc({this, &NBManager::show3V3PK_Vs_ActionEnd})});
+    end->setTag(kVersusTag);
+    versus->runAction(end);
 
     const VLString title = VLString(languageText("str21073")) + bout + languageText("strywl00045");
     addLabel(showTopBanner(this), VLString(cutText(title, kMaxBoutTextBytes)).c_str(), 13,

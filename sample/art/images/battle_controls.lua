@@ -7,6 +7,12 @@ image("img/new00562.png", disc {200, 200, opacity = 0.32} .. ring {200, 200, col
     .. disc {84, 84, color = PAPER, opacity = 0.35} .. ring {84, 84, color = PAPER, opacity = 0.7, thickness = 2})
 image("img/new00563.png", medal {140, 140, "攻"})
 image("img/new00559.png", blank {80, 80} .. medal {74, 74, color = INK})
+for number, skill in pairs {
+    [10105] = {"突", TEAL}, [10106] = {"气", BLUE}, [10107] = {"旋", GREEN}, [10108] = {"挑", PURPLE}, [10109] = {"绝", ORANGE},
+    [20601] = {"斩", GREEN}, [20602] = {"扫", TEAL},
+} do
+    image("Skill/" .. number .. ".pn", blank {80, 80} .. medal {74, 74, skill[1], color = skill[2], textColor = PAPER})
+end
 image({"img/new00602.png", "img/new00602.pn"}, blank {80, 80} .. disc {74, 74, color = NIGHT, opacity = 0.68})
 image("img/new00640.png", blank {80, 80} .. disc {74, 74, color = darker(BLUE, 0.45), opacity = 0.66})
 image("3.3/brother//new33021.png", disc {74, 74, color = NIGHT, opacity = 0.6} .. word {52, 52, "封", color = RED, outline = PAPER})

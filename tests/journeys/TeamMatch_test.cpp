@@ -1,0 +1,115 @@
+#include "Battle/Battle.h"
+#include "Battle/Control/BattleHeroFace.h"
+#include "Battle/Control/NBManager.h"
+#include "Battle/Fighters/NBRole.h"
+#include "Battle/State/NewBattleMessage.h"
+#include "Protocol/BattleCommands.h"
+#include "VLLabel.h"
+#include "support/Journey.h"
+
+namespace {
+
+using test::Player;
+using testing::ElementsAre;
+
+constexpr unsigned kArin = 1'000'001;
+constexpr unsigned kBob = 1'000'002;
+constexpr unsigned kLastStandIn = 2'000'004;
+
+std::vector<unsigned> onTheField(Player& player) {
+    return player.ask([] {
+        std::vector<unsigned> ids;
+        for (const engine::Ref<NBRole>& role : battleRoles())
+            if (role->getInfo().isPlayer() && role->getIsVisibled()) ids.push_back(role->getID());
+        std::ranges::sort(ids);
+        return ids;
+    });
+}
+
+// The numbers on the left and on the right life bar.
+std::string lifeBars(Player& player) {
+    return player.ask([] {
+        return std::string(battleHud()->heroSide().life.number->getText()) + " " +
+               battleHud()->opponentSide().life.number->getText();
+    });
+}
+
+class TeamMatch : public test::Journey {
+protected:
+    void signUp(Player& who) {
+        who.logIn();
+        who.talkTo("校尉");
+        who.choose({"对战", "结义赛场"});
+        who.waitFor("裁判");
+        who.talkTo("裁判");
+        who.choose({"三对三"});
+    }
+    void waitForTheBout(const std::string& title) {
+        player.waitFor(title);
+        EXPECT_TRUE(battleManager()->getChildByTag(NBManager::kVersusTag));
+        player.waitUntil("the count-down's end",
+                         [] { return !NewBattleMessage::getSingleton()->getLockSkill(); });
+    }
+    // Arin follows his opponent and strikes, until the condition holds.
+    void beat(unsigned opponent, const std::function<bool()>& isEnough) {
+        for (int round = 0; round < 100 && !isEnough(); ++round) {
+            const float way = fighterById(opponent)->getPosition().x - heroFighter()->getPosition().x;
+            if (std::abs(way) > 110 || (way > 0) != heroFighter()->facesRight()) {
+                player.drag({120, 120}, {way > 0 ? 400.0F : 5.0F, 120}, 0.15F);
+                continue;
+            }
+            player.press(player.placeOfWidget("256-2011"));
+            wait(0.5F);
+            player.release();
+        }
+        ASSERT_TRUE(isEnough());
+    }
+    static bool hasBanner() { return battleManager()->getChildByTag(NBManager::kBannerTag) != nullptr; }
+};
+
+TEST_F(TeamMatch, ArinWinsThreeBoutsWhileBobWatchesTwo) {
+    Player& bob = other();
+    signUp(player);
+    signUp(bob);
+    player.waitFor("第1局");
+    wait(0.7F);
+    bob.savePicture("team_versus");
+    waitForTheBout("第1局");
+    wait(2);
+    for (Player* each : {&player, &bob}) {
+        EXPECT_THAT(onTheField(*each), ElementsAre(kArin, kBob));
+        EXPECT_TRUE(each->seesWidget("256-2018-9000") && each->seesWidget("256-2011"));
+        EXPECT_FALSE(each->seesWidget("256-2018-9111"));
+        EXPECT_LT(each->placeOfWidget("256-2018-1000001").x, each->placeOfWidget("256-2018-1000002").x);
+    }
+
+    beat(kBob, [] { return fighterById(kBob)->getCurLife() < 5000; });
+    wait(2);
+    EXPECT_THAT(lifeBars(player), testing::MatchesRegex("6000/6000 [1-4].../6000"));
+    EXPECT_EQ(lifeBars(bob), lifeBars(player));
+    bob.savePicture("team_bout");
+    beat(kBob, hasBanner);
+    wait(1.5F);
+    EXPECT_TRUE(bob.seesWidget("256-2016"));
+    bob.savePicture("team_lost");
+
+    waitForTheBout("第2局");
+    EXPECT_TRUE(bob.sees("观战中"));
+    EXPECT_FALSE(bob.seesWidget("256-2011") || bob.seesWidget("256-2020") || bob.seesWidget("256-5002"));
+    bob.savePicture("team_watching");
+    bob.waitFor("虎豹");
+
+    waitForTheBout("第3局");
+    EXPECT_THAT(onTheField(bob), ElementsAre(kArin, kLastStandIn));
+    beat(kLastStandIn, hasBanner);
+    player.waitFor("1230(");
+    bob.waitFor("-20");
+    player.savePicture("team_result");
+    EXPECT_EQ(sent(SwornPvpCommand::BoutShown).size(), 6U);
+    for (Player* each : {&player, &bob}) {
+        each->tap("确定");
+        each->waitFor("校尉");
+    }
+}
+
+}  // namespace
