@@ -32,7 +32,7 @@ bool isClone(RoleKind kind) {
 
 // The hero himself, what he throws, his companion and his aids.
 bool fightsForHero(const __stPlayFighterInfo__& info) {
-    return !info.isPet() && isHeroId(info.idOwner);
+    return !info.isPet() && isHeroFighterId(info.idOwner);
 }
 
 void countCombo(NBManager& manager) {
@@ -84,7 +84,7 @@ void NBRole::bookBossDamage() const {
     NewBattleMessage* battle = NewBattleMessage::getSingleton();
     if (!isOn(kCallBossMaps))
         battle->sendBossDamageAndClear();
-    else if (isHeroId(Info.idOwner))
+    else if (isHeroFighterId(Info.idOwner))
         battle->setCallBossDamageAndClear();
 }
 
@@ -219,7 +219,7 @@ void NBRole::rewardHits(const std::vector<std::uint32_t>& killedIds, int killRep
         if (cast_.Skill.attackStyle == AttackTool && !fillsGauge)
             manager->setHeroFaceMp(manager->getCurMp() + 1);
     } else if (traits_.Kind == RoleKind::PlayerClone) {
-        if (isHeroId(Info.idOwner)) battle->increaseAttackTimes();
+        if (isHeroFighterId(Info.idOwner)) battle->increaseAttackTimes();
     } else if (Info.isPlayer() && traits_.IsUpdateMp && CurMp < Info.nMaxMana) {
         ++CurMp;
     }

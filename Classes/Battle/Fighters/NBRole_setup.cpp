@@ -101,7 +101,7 @@ RoleKind kindOfClone(RoleKind original) {
 const char* shadowOf(const __stPlayFighterInfo__& info) {
     if (info.isPet()) {
         const bool isForeign =
-            NewBattleMessage::getSingleton()->IsShowShadow_Map() && !isHeroId(info.idOwner);
+            NewBattleMessage::getSingleton()->IsShowShadow_Map() && !isHeroFighterId(info.idOwner);
         return isForeign ? kPlainShadow : kFirstCampShadow;
     }
     if (!info.isPlayer() && !info.isMonster()) return nullptr;
@@ -140,7 +140,7 @@ void NBRole::setIsTeamLeader(bool leader) {
 }
 
 bool NBRole::isHero() const {
-    return isHeroId(Info.idRole);
+    return isHeroFighterId(Info.idRole);
 }
 
 void NBRole::setCurLife(std::uint32_t life) {

@@ -18,7 +18,7 @@ int randomBelow(std::int64_t count) {
     return static_cast<int>(std::rand() % std::max<std::int64_t>(count, 1));
 }
 
-bool isHeroId(std::uint32_t id) {
+bool isHeroFighterId(std::uint32_t id) {
     return id != 0 && id == heroId();
 }
 

@@ -52,7 +52,7 @@ inline float toPoints(auto pixels) {
 // Takes the next number of the C library's generator, from 0 to below the count. A count below 1 counts as 1.
 int randomBelow(std::int64_t count);
 
-bool isHeroId(std::uint32_t id);
+bool isHeroFighterId(std::uint32_t id);
 const __stMapBlockInfo__& fightBlock();
 
 // A new animation for an action of the role's look, at the fighters' frame rate; null when there is none.

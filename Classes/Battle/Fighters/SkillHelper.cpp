@@ -77,7 +77,7 @@ private:
 LayerAnimations SkillHelper::getSkillAnimations(const stuMagictype& skill, std::uint32_t roleId, int lookface,
                                                 bool isTool) {
     const bool dropsEffects =
-        NewBattleMessage::getSingleton()->isSmallMemory() && !isTool && !isHeroId(roleId);
+        NewBattleMessage::getSingleton()->isSmallMemory() && !isTool && !isHeroFighterId(roleId);
     LayerAnimations layers;
     for (const AnimationInfo& info : skill.anis) {
         if (dropsEffects && info.layerId == kEffectLayer) continue;
