@@ -4,6 +4,9 @@
 
 // The version that servers know this client by.
 constexpr int kClientVersion = 1600;
+inline int getClientInVer() {
+    return kClientVersion;
+}
 // The version that players see.
 constexpr const char* kClientVersionName = "7.30";
 

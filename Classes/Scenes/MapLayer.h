@@ -87,6 +87,9 @@ public:
     // The same by id. Returns false when the NPC isn't on the map.
     bool callOnNpc(unsigned id);
 
+    // Sets the keep-effect bits of the hero or of a player. No message id leads here at present.
+    void processUserAttriCmd(VLEngine::VLDataTransStream& message);
+
     // The features that the player has reached, which outlast the map.
     bool isUnlock(unsigned feature) const { return unlocks_->find(feature) != nullptr; }
     int getUnlockInfoSize() const { return static_cast<int>(unlocks_->all().size()); }
@@ -117,6 +120,7 @@ public:
 
 private:
     VLEngine::VLSceneElement* findListed(RoleType type, int tag) const;
+    Player* playerOrHero(int id) const;
     const Player* playerAt(unsigned index) const;
     GameScene* gameScene() const;
     // The square that reaches so many cells from the centre to each side.

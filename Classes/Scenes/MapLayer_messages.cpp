@@ -224,13 +224,27 @@ void MapLayer::processFormation(VLDataTransStream& message) {
     callScript("BlowRecruit_refresh");
 }
 
+Player* MapLayer::playerOrHero(int id) const {
+    if (Player* player = getPlayer(id)) return player;
+    Hero* hero = Hero::getSingleton();
+    return hero->getHeroInfo() && hero->getID() == id ? hero : nullptr;
+}
+
 void MapLayer::processUserAttribPartner(VLDataTransStream& message) {
     const auto changes = readRecord<UserAttributes>(message);
-    if (!changes) return;
-    Player* target = getPlayer(changes->id);
-    if (Hero* hero = Hero::getSingleton(); !target && hero->getHeroInfo() && hero->getID() == changes->id)
-        target = hero;
+    Player* target = changes ? playerOrHero(changes->id) : nullptr;
     if (!target) return;
     target->changeAttributes(*changes);
     ItemProcessor::getSingleton()->refresh();
+}
+
+void MapLayer::processUserAttriCmd(VLDataTransStream& message) {
+    constexpr std::uint32_t kKeepEffects = 33;
+    std::uint8_t unused = 0;
+    std::int32_t id = 0;
+    std::vector<AttributeChange<std::uint32_t>> changes;
+    Player* target = readFields(message, unused, id, counted<std::int32_t>(changes)) ? playerOrHero(id) : nullptr;
+    if (!target) return;
+    for (const auto& [attribute, value] : changes)
+        if (attribute == kKeepEffects) target->setKeepEfect(value);
 }

@@ -41,7 +41,7 @@ protected:
         std::string text;
         for (const auto& [key, value] : entries)
             text += fmt::format("<key>{}</key><string>{}</string>", key, value);
-        stage_.folder().write(
+        stage.folder().write(
             fmt::format("common/ani/dat/{}.plist", file),
             fmt::format("<plist><dict><key>{}</key><dict>{}</dict></dict></plist>", id, text));
     }
@@ -155,9 +155,9 @@ TEST_F(Figures, TitlesStackAndStandBesideEachOther) {
 
 TEST_F(Figures, RisingTitlesAllDisappearAlsoWhenTheirTagsRunOut) {
     for (int i = 0; i < 53; ++i) hero().addMoveTitle(box(10, 10));
-    stage_.wait(0.55F);
+    stage.wait(0.55F);
     EXPECT_EQ(hero().getTitleNode()->getChildByTag(2050)->getPosition().y, 100);
-    stage_.wait(0.2F);
+    stage.wait(0.2F);
     EXPECT_THAT(slotsOf(hero()), ElementsAre(kNameTitle));
 }
 
@@ -203,7 +203,7 @@ TEST_F(Figures, MountWingsAndWeaponWalkAndTurnWithTheirRider) {
     hero().moveToPoint(pointOfCell(1, 15));
     change(kHeroId, USERATTRIB_SUPER_WEAPON, 50);
     EXPECT_THAT(layers(), ElementsAre(-302, -41, -5002));
-    stage_.wait(3);
+    stage.wait(3);
     EXPECT_THAT(layers(), ElementsAre(-301, -40, -5001));
     change(kHeroId, USERATTRIB_HORSE, 0);
     EXPECT_EQ(hero().getHorseAnimation(), nullptr);
@@ -246,11 +246,11 @@ TEST_F(Figures, AttributesAreCutToTheirFieldAndScriptsSeeTheOldValueFirst) {
 TEST_F(Figures, PurgingTheHeroTwiceLeavesTheMapItsFigure) {
     const engine::Weak<Hero> old = &hero();
     run("info = Hero:getSingleton():getHeroInfo(); Hero:purgeSingleton(); Hero:purgeSingleton()");
-    stage_.wait(1.5F);
+    stage.wait(1.5F);
     EXPECT_TRUE(old);
     run("assert(Hero:getSingleton():getID() == -1 and Hero:getSingleton():getHorsePhotoId() == 0)");
     map().clearData();
-    stage_.wait(0.1F);
+    stage.wait(0.1F);
     EXPECT_NE(errorOf("return info.nID"), "");
 }
 

@@ -1,12 +1,16 @@
 #include "Battle/Control/NBManager.h"
 #include "Core/SceneFunctions.h"
 #include "Core/Send.h"
+#include "Data/LanguageTextParser.h"
+#include "Data/NewTableParser.h"
+#include "Data/TableText.h"
 #include "MapObjects/Npc.h"
 #include "Protocol/Attributes.h"
 #include "Protocol/UserInfoCommands.h"
 #include "Scenes/DecorateRole.h"
 #include "Scenes/GameScene.h"
 #include "Scenes/MainInterface.h"
+#include "Scenes/SceneEffectManager.h"
 #include "Scenes/VLJoystick.h"
 #include "UI/Build.h"
 #include "VLNavigationController.h"
@@ -58,7 +62,7 @@ TEST_F(Map, ABattleHidesTheTownAndTheNextTownBringsItBack) {
                         MapInfo{.mapId = kMapId, .fileId = kMapFile, .kind = MAPTYPE_BATTLE_DISABLE}));
     placeHero(9, 12);
     engine::finishAsyncWork();
-    stage_.wait(0.1F);
+    stage.wait(0.1F);
     EXPECT_EQ(
         calls(),
         "loadMapBegin showUnlockMainBtn MainInterface_hideBtnOnCutMap ArenaController_openWnd loadMapEnd ");
@@ -68,7 +72,7 @@ TEST_F(Map, ABattleHidesTheTownAndTheNextTownBringsItBack) {
 }
 
 TEST_F(Map, ABrokenFileIsReportedAndLeavesTouchesOn) {
-    stage_.folder().write("common/map/9.tmx", "nonsense");
+    stage.folder().write("common/map/9.tmx", "nonsense");
     enterMap(kMapId);
     EXPECT_TRUE(engine::director()->touches().areTouchesOn());
     EXPECT_THAT(sent(_MSG_INTERACT), testing::SizeIs(1));
@@ -86,9 +90,9 @@ TEST_F(Map, ReleasingItDuringALoadDestroysLayerAndScene) {
     const engine::Weak<GameScene> scene = receiver->getGameScene();
     map().launchMap("9");
     receiver->setReleaseMap();
-    stage_.show(VLBaseScene::scene());
+    stage.show(VLBaseScene::scene());
     engine::finishAsyncWork();
-    stage_.wait(0.1F);
+    stage.wait(0.1F);
     EXPECT_FALSE(layer || scene);
     EXPECT_TRUE(engine::director()->touches().areTouchesOn());
 }
@@ -158,9 +162,9 @@ TEST_F(Map, UnlockedFeaturesKeepTheirFlagCountDownAndEndForScriptsToo) {
         "'A')");
 
     receive(messageFromHex(_MSG_USERINFO, "6b00 3400 ffffffff 01 03000000 09000000 04000000 02000000"));
-    stage_.wait(2.1F);
+    stage.wait(2.1F);
     run("assert(entry.dwTimeCountDown == 1 and entry.idItemType == 9)");
-    stage_.wait(3);
+    stage.wait(3);
     run("assert(entry.dwTimeCountDown == 0)");
 
     receive(messageFromHex(_MSG_USERINFO, "2900 3400"));
@@ -176,14 +180,14 @@ TEST_F(Map, ScriptsSeeANewFormationButNotOneThatHasEnded) {
     run("assert(second.idRole == 7 and places[3].idRole == 9)");
 
     GameCommonMsgRecive::getSingleton()->setReleaseMap();
-    stage_.show(VLBaseScene::scene());
-    stage_.wait(0.1F);
+    stage.show(VLBaseScene::scene());
+    stage.wait(0.1F);
     EXPECT_NE(errorOf("return places[0]"), "");
     EXPECT_NE(errorOf("return second.idRole"), "");
 }
 
 TEST_F(Map, AnswersTicksAndLoginSteps) {
-    stage_.setClock(1);
+    stage.setClock(1);
     receive(messageFromHex(_MSG_TICK, "0f000000 63000000 07000000"));
     EXPECT_EQ(hexOf(sent(_MSG_TICK).at(0)), hex("0f000000 e7030000 07000000"));
 
@@ -237,10 +241,10 @@ TEST_F(Map, BearsLooksAndCellsThatDoNotExist) {
     map().callOnNpc(2001);
     placeHero(65535, 65535);
     receive(makeMessage(RouteCommand::Route, Route{{{kMapId, 255, 255}}, 4711}));
-    stage_.wait(3);
+    stage.wait(3);
     placeHero(5, 5);
     map().onTouchAtMap(pointOfCell(6, 6));
-    stage_.wait(1);
+    stage.wait(1);
     EXPECT_EQ(hero().getPosition(), pointOfCell(6, 6));
 }
 
@@ -252,10 +256,26 @@ TEST_F(Map, AdvisesAFeatureThatThePlayerHasAfterALostBattle) {
         EXPECT_EQ(hero().getBattleFailure(), advice);
     }
     listenFor({"SkillNode1_showMainInterfaceSkill"});
-    stage_.wait(0.5F);
-    stage_.tap({480 - 118, 320 - 90});
+    stage.wait(0.5F);
+    stage.tap({480 - 118, 320 - 90});
     EXPECT_EQ(calls(), "SkillNode1_showMainInterfaceSkill ");
     EXPECT_EQ(hero().getBattleFailure(), 0);
+}
+
+TEST_F(Map, ANewCutReusesItsDecorationsAndKeepsThoseOfOtherAnimations) {
+    std::string rows = "1|0|7|a|0|0|1|1\n1|0|7|a|0|0|2|1\n1|0|8|a|0|0|3|1\n1|1|7|a|0|0|4|1\n1|1|9|a|0|0|5|1\n";
+    scramble(rows, tableKey(LanguageTextParser::getSingleton()->settings()));
+    stage.folder().write("common/table/u_scene_dyn_effect.ini", rows);
+    NewTableParser::getSingleton()->Init();
+    const auto columns = [] {
+        std::vector<float> found;
+        for (const auto& role : *map().getArrayOfDecorateRole()) found.push_back(static_cast<VLRole&>(*role).getPosition().x / 40);
+        return found;
+    };
+    enterMap(2'000'100, MAPTYPE_NEWBIE_COPY);
+    EXPECT_THAT(columns(), ElementsAre(1, 2, 3));
+    SceneEffectManager::getSingleton()->createMapCut(1);
+    EXPECT_THAT(columns(), ElementsAre(4, 3, 5));
 }
 
 TEST_F(Map, ADecorationsSoundStartsOnlyAfterWholeTicks) {
@@ -281,8 +301,8 @@ protected:
     }
     // What goes out when the player taps yes or no.
     std::string answer(bool yes) {
-        stage_.wait(0.5F);
-        stage_.tap({yes ? 480 - 118.0F : 480 + 118.0F, 320 - 90});
+        stage.wait(0.5F);
+        stage.tap({yes ? 480 - 118.0F : 480 + 118.0F, 320 - 90});
         const auto answers = sent(_MSG_GENERAL);
         return answers.empty() ? "" : hexOf(answers[0]);
     }
@@ -317,8 +337,8 @@ TEST_F(Questions, AreParkedBehindSixButtonsAndANoWithdrawsTheInvitations) {
     ask(2, 21, true);
     EXPECT_EQ(strip().getChildren()->count(), 6);
 
-    stage_.wait(0.1F);
-    stage_.tap(*strip().getChildByTag(100));
+    stage.wait(0.1F);
+    stage.tap(*strip().getChildByTag(100));
     EXPECT_EQ(answer(false), hex("0100 14 09000000"));
     EXPECT_EQ(strip().getChildren()->count(), 1);
     EXPECT_NE(strip().getChildByTag(107), nullptr);
@@ -334,40 +354,40 @@ protected:
     };
 
     Joystick() {
-        engine::Image::blank(80, 80).savePng((stage_.folder() / "pad.png").c_str());
+        engine::Image::blank(80, 80).savePng((stage.folder() / "pad.png").c_str());
         VLJoystick* joystick =
-            VLJoystick::getJoystickWithImage(nullptr, (stage_.folder() / "pad.png").c_str());
+            VLJoystick::getJoystickWithImage(nullptr, (stage.folder() / "pad.png").c_str());
         joystick->setSelectorOnTouchesBegan({heard_.get(), &Listener::onMoved});
         joystick->setSelectorOnTouchesEnded({heard_.get(), &Listener::onEnded});
         runningUINode()->addChild(joystick);
-        stage_.wait(0.1F);
+        stage.wait(0.1F);
     }
 
     engine::Ref<Listener> heard_ = engine::make<Listener>();
 };
 
 TEST_F(Joystick, RepeatsItsAngleUntilTheFingerIsLiftedAnywhere) {
-    stage_.press({100, 100});
-    stage_.moveTo({60, 160});
-    stage_.moveTo({700, 160});
-    stage_.wait(0.35F);
+    stage.press({100, 100});
+    stage.moveTo({60, 160});
+    stage.moveTo({700, 160});
+    stage.wait(0.35F);
     const float up = std::numbers::pi_v<float> / 2;
     EXPECT_THAT(heard_->angles, ElementsAre(up, up));
 
-    stage_.release();
-    stage_.wait(1);
+    stage.release();
+    stage.wait(1);
     EXPECT_EQ(heard_->ends, 1);
     EXPECT_EQ(heard_->angles.size(), 2U);
 }
 
 TEST_F(Joystick, IgnoresTouchesOutsideItsZoneAndMayFollowTheFinger) {
-    stage_.drag({500, 100}, {100, 100});
-    stage_.drag({100, 500}, {100, 100});
+    stage.drag({500, 100}, {100, 100});
+    stage.drag({100, 500}, {100, 100});
     EXPECT_THAT(heard_->angles, IsEmpty());
 
     hero().setKeyboardType(true);
-    stage_.press({300, 300});
-    stage_.moveTo({250, 300});
+    stage.press({300, 300});
+    stage.moveTo({250, 300});
     EXPECT_THAT(heard_->angles, ElementsAre(std::numbers::pi_v<float>));
 }
 

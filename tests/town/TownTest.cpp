@@ -18,9 +18,9 @@ namespace test {
 TownTest::TownTest() {
     std::vector<std::string> rows(18, std::string(90, '.'));
     for (std::size_t row = 0; row < 8; ++row) rows[row].replace(20, 14, std::string(14, '#'));
-    const std::filesystem::path drawn = DrawnMap::write(stage_.folder(), "9.tmx", rows);
-    std::filesystem::create_directories(stage_.folder() / "common");
-    std::filesystem::rename(drawn.parent_path(), stage_.folder() / "common/map");
+    const std::filesystem::path drawn = DrawnMap::write(stage.folder(), "9.tmx", rows);
+    std::filesystem::create_directories(stage.folder() / "common");
+    std::filesystem::rename(drawn.parent_path(), stage.folder() / "common/map");
     addAnimations(1100, {1100});
     run("called = ''");
 
@@ -68,7 +68,7 @@ void TownTest::enterMap(std::uint32_t id, std::uint32_t kind, std::uint32_t temp
     receive(makeMessage(_MSG_MAPINFO,
                         MapInfo{.mapId = id, .fileId = kMapFile, .kind = kind, .templateId = templateId}));
     engine::finishAsyncWork();
-    stage_.wait(0.05F);
+    stage.wait(0.05F);
 }
 
 void TownTest::placeHero(int column, int row) {
@@ -108,7 +108,7 @@ void TownTest::addAnimations(int file, std::initializer_list<int> ids) {
             "<key>{}</key><dict><key>box</key><string>64 64</string><key>frames</key>"
             "<dict><key>0</key><string>waiting.png 0 0 64 64 0 0</string></dict></dict>",
             id);
-    stage_.folder().write(fmt::format("common/ani/plist/{}.plist", file),
+    stage.folder().write(fmt::format("common/ani/plist/{}.plist", file),
                           "<plist><dict>" + entries + "</dict></plist>");
     reloadAniConfig();
 }

@@ -5,20 +5,14 @@
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
 #include "support/GameServer.h"
-#include "support/ScriptTest.h"
-#include "support/Stage.h"
+#include "support/WidgetScriptTest.h"
 
 #include <gmock/gmock.h>
 
 namespace test {
 
-// A base, so that the display exists before the script API asks for its size.
-struct WithStage {
-    Stage stage_;
-};
-
 // The hero stands at cell 5, 5 of a small town with a walled-in corner, and the test plays the server.
-class TownTest : protected WithStage, public ScriptTest {
+class TownTest : protected StageForScripts, public ScriptTest {
 protected:
     using Message = VLEngine::VLDataTransStream;
 

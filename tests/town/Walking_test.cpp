@@ -14,7 +14,7 @@ class Walking : public test::TownTest {
 protected:
     void walkTo(int column, int row) {
         map().onTouchAtMap(pointOfCell(column, row));
-        stage_.wait(3);
+        stage.wait(3);
     }
     static void receiveExits(MapExits::Kind kind, std::vector<_MAPPORTAL_> exits) {
         receive(makeMessage(_MSG_MAPPORTAL, MapExits{kind, std::move(exits)}));
@@ -22,7 +22,7 @@ protected:
 };
 
 TEST_F(Walking, IsReportedOnlyAfterAMove) {
-    stage_.wait(2);
+    stage.wait(2);
     EXPECT_THAT(sent(_MSG_WALK), IsEmpty());
 
     walkTo(3, 6);
@@ -35,7 +35,7 @@ TEST_F(Walking, OtherPlayersFollowHundredthsOfCellsButTheHeroDoesNot) {
     receive(makeMessage(_MSG_PLAYER, playerAt(1'000'002, 8, 10)));
     receive(test::messageFromHex(_MSG_WALK, "42420f00 01 6400 c800"));
     receive(test::messageFromHex(_MSG_WALK, "41420f00 01 6400 c800"));
-    stage_.wait(2);
+    stage.wait(2);
     EXPECT_EQ(map().getPlayer(1'000'002)->getPosition(), (Point{40.5F, 80.5F}));
     EXPECT_TRUE(map().getPlayer(1'000'002)->getAnimation()->getTransMirror());
     EXPECT_EQ(hero().getPosition(), pointOfCell(5, 5));
@@ -77,7 +77,7 @@ TEST_F(Walking, AFarNpcIsWalkedToAndSpokenToOnce) {
     receive(makeMessage(_MSG_NPCINFO, npcAt(2001, 15, 10)));
     map().callOnNpc(2001);
     EXPECT_THAT(sent(_MSG_CASTTIME), IsEmpty());
-    stage_.wait(4);
+    stage.wait(4);
     const auto talks = sent(_MSG_CASTTIME);
     ASSERT_THAT(talks, SizeIs(1));
     EXPECT_EQ(hexOf(talks[0]), hex("01 d1070000 00000000 0f00 0a00 0000 0000"));
@@ -86,7 +86,7 @@ TEST_F(Walking, AFarNpcIsWalkedToAndSpokenToOnce) {
 TEST_F(Walking, EndsBesideAnNpcWhoCannotBeReached) {
     receive(makeMessage(_MSG_NPCINFO, npcAt(2001, 27, 1)));
     map().callOnNpc(2001);
-    stage_.wait(6);
+    stage.wait(6);
     EXPECT_FALSE(hero().getIsWalk());
     EXPECT_THAT(sent(_MSG_CASTTIME), IsEmpty());
 }
@@ -95,14 +95,14 @@ TEST_F(Walking, ARouteOutlastsItsFirstLegAndTheMapLoad) {
     listenFor({"GlobalFunction_onFindRoadEnd"});
     receive(test::messageFromHex(_MSG_AUTOFINDROAD,
                                  "0200 02  a5420f00 0a 0c 01  08430f00 0c 0a 00  d1070000 00000000"));
-    stage_.wait(3);
+    stage.wait(3);
     const auto requests = sent(_MSG_AUTOFINDROAD);
     ASSERT_THAT(requests, SizeIs(1));
     EXPECT_EQ(hexOf(requests[0]), hex("0300 08430f00"));
 
     enterMap(1'000'200);
     receive(makeMessage(_MSG_NPCINFO, npcAt(2001, 12, 10)));
-    stage_.wait(4);
+    stage.wait(4);
     EXPECT_THAT(sent(_MSG_CASTTIME), SizeIs(1));
     EXPECT_EQ(calls(), "GlobalFunction_onFindRoadEnd ");
     EXPECT_FALSE(hero().getAutoWork());
@@ -121,7 +121,7 @@ TEST_F(Walking, ARouteOnAnotherMapAsksTheScriptsAndATapEndsIt) {
 TEST_F(Walking, AMapLoadInTheMiddleOfAWalkLeavesTheHeroAbleToWalk) {
     receive(makeMessage(_MSG_NPCINFO, npcAt(2001, 18, 15)));
     map().callOnNpc(2001);
-    stage_.wait(0.2F);
+    stage.wait(0.2F);
     enterMap(kMapId);
     EXPECT_FALSE(hero().getIsWalk());
     walkTo(2, 2);
