@@ -243,7 +243,8 @@ void MapLayer::processUserAttriCmd(VLDataTransStream& message) {
     std::uint8_t unused = 0;
     std::int32_t id = 0;
     std::vector<AttributeChange<std::uint32_t>> changes;
-    Player* target = readFields(message, unused, id, counted<std::int32_t>(changes)) ? playerOrHero(id) : nullptr;
+    Player* target =
+        readFields(message, unused, id, counted<std::int32_t>(changes)) ? playerOrHero(id) : nullptr;
     if (!target) return;
     for (const auto& [attribute, value] : changes)
         if (attribute == kKeepEffects) target->setKeepEfect(value);

@@ -263,13 +263,15 @@ TEST_F(Map, AdvisesAFeatureThatThePlayerHasAfterALostBattle) {
 }
 
 TEST_F(Map, ANewCutReusesItsDecorationsAndKeepsThoseOfOtherAnimations) {
-    std::string rows = "1|0|7|a|0|0|1|1\n1|0|7|a|0|0|2|1\n1|0|8|a|0|0|3|1\n1|1|7|a|0|0|4|1\n1|1|9|a|0|0|5|1\n";
+    std::string rows =
+        "1|0|7|a|0|0|1|1\n1|0|7|a|0|0|2|1\n1|0|8|a|0|0|3|1\n1|1|7|a|0|0|4|1\n1|1|9|a|0|0|5|1\n";
     scramble(rows, tableKey(LanguageTextParser::getSingleton()->settings()));
     stage.folder().write("common/table/u_scene_dyn_effect.ini", rows);
     NewTableParser::getSingleton()->Init();
     const auto columns = [] {
         std::vector<float> found;
-        for (const auto& role : *map().getArrayOfDecorateRole()) found.push_back(static_cast<VLRole&>(*role).getPosition().x / 40);
+        for (const auto& role : *map().getArrayOfDecorateRole())
+            found.push_back(static_cast<VLRole&>(*role).getPosition().x / 40);
         return found;
     };
     enterMap(2'000'100, MAPTYPE_NEWBIE_COPY);

@@ -109,7 +109,7 @@ void TownTest::addAnimations(int file, std::initializer_list<int> ids) {
             "<dict><key>0</key><string>waiting.png 0 0 64 64 0 0</string></dict></dict>",
             id);
     stage.folder().write(fmt::format("common/ani/plist/{}.plist", file),
-                          "<plist><dict>" + entries + "</dict></plist>");
+                         "<plist><dict>" + entries + "</dict></plist>");
     reloadAniConfig();
 }
 
