@@ -86,6 +86,7 @@ protected:
     static void sendAward(Session& player, BattleAward::Result result, const char* text);
     // Sends the awards of a battle between camps, once.
     void awardCamps(std::uint8_t winningCamp);
+    void awardOpponentOf(std::uint32_t id) { awardCamps(lineup.findFighter(id)->ucCamp == 1 ? 2 : 1); }
     // Runs the task later, unless everybody has left by then.
     void after(double seconds, std::function<void()> task);
 

@@ -7,10 +7,6 @@ namespace sample {
 
 namespace {
 
-std::uint8_t otherCamp(std::uint8_t camp) {
-    return camp == 1 ? 2 : 1;
-}
-
 // Begins when both clients have said that they are ready. Whoever leaves has lost.
 class Match : public Battle {
 public:
@@ -31,7 +27,6 @@ protected:
             fighter.ucControlAi = fighter.ucCamp == 1;
         }
     }
-    void awardOpponentOf(std::uint32_t id) { awardCamps(otherCamp(lineup.findFighter(id)->ucCamp)); }
 
 private:
     void onPlayerLeft(std::uint32_t id) override { awardOpponentOf(id); }

@@ -1,0 +1,75 @@
+#include "server/Battle.h"
+
+// Three pets against three, while their owners only watch.
+namespace sample {
+
+namespace {
+
+constexpr std::uint32_t kBouts = 10'000'103;
+constexpr std::uint32_t kScuffle = 10'000'101;
+constexpr std::uint32_t kStandInId = 1'000'003;
+
+// In bouts, one pet a side fights at a time and two wins decide. In a scuffle all fight until a side is down.
+class PetMatch : public Battle {
+public:
+    explicit PetMatch(std::uint32_t templateId)
+        : Battle(battleMap(1001200, 0, templateId, "斗兽场")), lossesToLose_(templateId == kBouts ? 2 : 3) {
+        echoesKills = templateId == kScuffle;
+    }
+
+private:
+    // A player who comes alone meets a stand-in.
+    void prepare() override {
+        constexpr Cell kLeft{8, kMiddleRow};
+        constexpr Cell kRight{16, kMiddleRow};
+        Fighter first = heroFighter(players()[0]->hero(), kLeft, 1);
+        Fighter second = players().size() > 1 ? heroFighter(players()[1]->hero(), kRight, 2)
+                                              : playerFighter(kStandInId, "驯兽师", 121010, kRight, 2);
+        first.ucMulti = second.ucMulti = 1;
+        second.ucControlAi = 0;
+        lineup.fighters = {first, second};
+
+        // The first player wins the first and the third bout.
+        addPets(first, {900, 250, 1100});
+        addPets(second, {250, 700, 250});
+    }
+
+    void addPets(const Fighter& owner, std::initializer_list<int> attacks) {
+        std::uint16_t row = kMiddleRow - 2;
+        for (const int attack : attacks) {
+            Fighter pet = petOf(owner, kFirstPetId + static_cast<std::uint32_t>(lineup.fighters.size()));
+            pet.nAtk = pet.nSkillAtk = attack;
+            pet.usPosY = map().templateId == kBouts ? kMiddleRow : row;
+            lineup.fighters.push_back(pet);
+            row += 2;
+        }
+    }
+
+    void sendEarly() override { sendLineup(); }
+
+    void begin() override {
+        openBlock(0);
+        sendToAll(makeEvent(BattleEvent::Start));
+    }
+
+    void onFallen(std::uint32_t id) override {
+        const Fighter* pet = lineup.findFighter(id);
+        if (pet && ++losses_[pet->ucCamp] == lossesToLose_) awardOpponentOf(id);
+    }
+
+    void onPlayerLeft(std::uint32_t id) override { awardOpponentOf(id); }
+
+    int lossesToLose_;
+    std::map<std::uint8_t, int> losses_;  // by camp
+};
+
+const Area kPets([](Server& server) {
+    offerBattle<PetMatch>(server, {"斗兽", "车轮战"}, 1, kBouts);
+    offerBattle<PetMatch>(server, {"斗兽", "混战"}, 1, kScuffle);
+    offerBattle<PetMatch>(server, {"斗兽", "双人车轮战"}, 2, kBouts);
+    offerBattle<PetMatch>(server, {"斗兽", "双人混战"}, 2, kScuffle);
+});
+
+}  // namespace
+
+}  // namespace sample
