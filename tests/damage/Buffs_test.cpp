@@ -13,22 +13,29 @@ using testing::IsEmpty;
 
 class Buffs : public DamageTest {
 protected:
-    // Defines a trigger that always fires, with a list of its own. An effect is "kind|value type|value|skills|key".
-    const _stuBuffTrigger_& define(const std::vector<std::string>& effects, _stuBuffTrigger_ t = {.duration = 300}) {
+    // Defines a trigger that always fires, with a list of its own. An effect is "kind|value
+    // type|value|skills|key".
+    const _stuBuffTrigger_& define(const std::vector<std::string>& effects,
+                                   _stuBuffTrigger_ t = {.duration = 300}) {
         const unsigned id = ++lastId_;
-        for (const std::string& effect : effects) addRow(ENewTableType::BuffEffect, fmt::format("{}|{}", id, effect));
-        addRow(ENewTableType::BuffTrigger, fmt::format("{0}|9999|{0}|{1}|0|{2}|{3}|{4}|{5}|{6}|{7}|{8}", id, t.effectListId2, t.targetType,
-                                                       t.range, t.duration, t.coolTime, t.condiType, t.condiValue, t.maxTargets));
+        for (const std::string& effect : effects)
+            addRow(ENewTableType::BuffEffect, fmt::format("{}|{}", id, effect));
+        addRow(ENewTableType::BuffTrigger, fmt::format("{0}|9999|{0}|{1}|0|{2}|{3}|{4}|{5}|{6}|{7}|{8}", id,
+                                                       t.effectListId2, t.targetType, t.range, t.duration,
+                                                       t.coolTime, t.condiType, t.condiValue, t.maxTargets));
         return *NewTableParser::getSingleton()->getBuffTrigger(id);
     }
-    void give(std::uint32_t id, const _stuBuffTrigger_& trigger, std::uint32_t amount = 0) { buffs().addBuff(&role(id), &trigger, amount); }
+    void give(std::uint32_t id, const _stuBuffTrigger_& trigger, std::uint32_t amount = 0) {
+        buffs().addBuff(&role(id), &trigger, amount);
+    }
     static BuffManager& buffs() { return *BuffManager::getSingleton(); }
     static BuffTriggerManager& triggers() { return *BuffTriggerManager::getSingleton(); }
 
     // Each report as it went out.
     std::vector<std::vector<stBuffTime>> sentReports() {
         std::vector<std::vector<stBuffTime>> reports;
-        for (auto& message : sent(Interact::BuffTime)) readFields(message, counted<std::uint8_t>(reports.emplace_back()));
+        for (auto& message : sent(Interact::BuffTime))
+            readFields(message, counted<std::uint8_t>(reports.emplace_back()));
         return reports;
     }
 
@@ -79,7 +86,8 @@ TEST_F(Buffs, EachKindActsOnHitsUntilItEnds) {
 TEST_F(Buffs, SomeKindsCancelThoseOfTheOtherSide) {
     add(hero());
     add(rival());
-    for (const auto& [heros, rivals] : {std::pair("1475|1|10000||1", "1474|1|10000||1"), {"1480|1|10000||1", "1479|1|10000||1"},
+    for (const auto& [heros, rivals] : {std::pair("1475|1|10000||1", "1474|1|10000||1"),
+                                        {"1480|1|10000||1", "1479|1|10000||1"},
                                         {"1492|1|10000||1", "1496|1|12000||1"}}) {
         give(kHero, define({heros}));
         give(kRival, define({rivals}));
@@ -169,12 +177,14 @@ TEST_F(Buffs, OwnOnesAreRepeatedAndThoseOnTheOtherPlayerAreNot) {
     for (const auto& report : sentReports())
         for (const stBuffTime& buff : report) running.emplace_back(buff.roleId, buff.leftTime != 0);
     using testing::Pair;
-    EXPECT_THAT(running, ElementsAre(Pair(kHero, true), Pair(kRival, true), Pair(kHero, true), Pair(kHero, false), Pair(kRival, false)));
+    EXPECT_THAT(running, ElementsAre(Pair(kHero, true), Pair(kRival, true), Pair(kHero, true),
+                                     Pair(kHero, false), Pair(kRival, false)));
 }
 
 TEST_F(Buffs, MoreThanFitIntoAReportTakeTurns) {
     add(hero());
-    for (int key = 0; key < 60; ++key) give(kHero, define({fmt::format("1411|1|1||{}", key)}, {.duration = 9000}));
+    for (int key = 0; key < 60; ++key)
+        give(kHero, define({fmt::format("1411|1|1||{}", key)}, {.duration = 9000}));
     wait(1.1F);
 
     std::set<std::uint32_t> keys;
@@ -280,7 +290,10 @@ TEST_F(Companions, ABuffCastsAndAnotherRaisesTheListedSkills) {
 }
 
 TEST_F(Companions, HitsCountByTargetsWithinHalfASecond) {
-    triggers().addConditionTypes(kHero, define({"3002|0|0||1"}, {.targetType = 2, .duration = 9000, .condiType = 1, .condiValue = 2, .maxTargets = 1}).id);
+    triggers().addConditionTypes(
+        kHero, define({"3002|0|0||1"},
+                      {.targetType = 2, .duration = 9000, .condiType = 1, .condiValue = 2, .maxTargets = 1})
+                   .id);
     strike(add(rival()));
     strike(role(kRival));
     wait(0.55F);
@@ -309,7 +322,8 @@ TEST_F(Companions, KillsHealByTheVictimsLifeAtOnceAndWithTheQueue) {
 
 TEST_F(Companions, AWardHasOneListForEachCamp) {
     const unsigned forOthers = define({"3009|0|0||1"}).id;
-    triggers().addConditionTypes(kHero, define({"3002|0|0||1"}, {.effectListId2 = forOthers, .condiType = 10}).id);
+    triggers().addConditionTypes(kHero,
+                                 define({"3002|0|0||1"}, {.effectListId2 = forOthers, .condiType = 10}).id);
     const auto* wards = triggers().getMapConditionTypes(kHero, CondiWards);
     triggers().tryTriggerBuffsWards(wards, &role(kHero), true);
     triggers().tryTriggerBuffsWards(wards, &add(rival()), false);

@@ -83,7 +83,8 @@ std::vector<SentHit> DamageTest::sentHits() {
     std::vector<SentHit> hits;
     for (Message& message : sent(Interact::Attack)) {
         const auto report = readRecord<__stAttackInfo__>(message).value();
-        for (const AttackTarget& entry : report.vecTargets) hits.push_back({entry.idRole, entry.value.joined(), entry.hitFlags, report.idMagic});
+        for (const AttackTarget& entry : report.vecTargets)
+            hits.push_back({entry.idRole, entry.value.joined(), entry.hitFlags, report.idMagic});
     }
     return hits;
 }
@@ -92,7 +93,8 @@ std::vector<SentStatus> DamageTest::sentStatuses() {
     std::vector<SentStatus> statuses;
     for (Message& message : sent(Interact::ChangeStatus)) {
         const auto report = readRecord<StatusChanges>(message).value();
-        for (const auto& change : report.changes) statuses.push_back({change.idStatus, change.nParam1, change.nParam2});
+        for (const auto& change : report.changes)
+            statuses.push_back({change.idStatus, change.nParam1, change.nParam2});
     }
     return statuses;
 }
@@ -100,6 +102,7 @@ std::vector<SentStatus> DamageTest::sentStatuses() {
 std::vector<std::uint32_t> DamageTest::sentKills() {
     std::vector<std::uint32_t> victims;
     for (Message& message : sent(Interact::Kill))
-        std::ranges::copy(readRecord<__stKillInfo__>(message).value().vecVictims, std::back_inserter(victims));
+        std::ranges::copy(readRecord<__stKillInfo__>(message).value().vecVictims,
+                          std::back_inserter(victims));
     return victims;
 }

@@ -20,10 +20,18 @@ constexpr std::uint32_t kFullLife = 100'000;
 
 // Every fighter has kFullLife, attack 1000 and skill attack 2000, and nothing else.
 Record fighter(std::uint32_t id, std::uint32_t owner, std::uint8_t camp);
-inline Record hero() { return fighter(kHero, kHero, 1); }
-inline Record rival() { return fighter(kRival, kRival, 2); }
-inline Record monster(std::uint32_t number = 0) { return fighter(400'001 + number, 0, 2); }
-inline Record petOf(std::uint32_t owner) { return owner == kHero ? fighter(kPet, kHero, 1) : fighter(kRivalPet, owner, 2); }
+inline Record hero() {
+    return fighter(kHero, kHero, 1);
+}
+inline Record rival() {
+    return fighter(kRival, kRival, 2);
+}
+inline Record monster(std::uint32_t number = 0) {
+    return fighter(400'001 + number, 0, 2);
+}
+inline Record petOf(std::uint32_t owner) {
+    return owner == kHero ? fighter(kPet, kHero, 1) : fighter(kRivalPet, owner, 2);
+}
 Record knowing(Record fighter, std::vector<std::uint32_t> skills);
 
 // Both have power 1000.
@@ -38,7 +46,8 @@ struct SentHit {
 
     bool operator==(const SentHit&) const = default;
     friend void PrintTo(const SentHit& hit, std::ostream* out) {
-        *out << fmt::format("{} on {} with flags {} by skill {}", hit.damage, hit.target, hit.flags, hit.skill);
+        *out << fmt::format("{} on {} with flags {} by skill {}", hit.damage, hit.target, hit.flags,
+                            hit.skill);
     }
 };
 
@@ -53,8 +62,9 @@ struct SentStatus {
     }
 };
 
-// A running duel by hand, where all reports go out and all talents work, with nobody in it yet. Hits are dealt
-// directly, without casting. The map's Qingchen rate is 1.5, its companion scale 2 and its pet advantage 0.25.
+// A running duel by hand, where all reports go out and all talents work, with nobody in it yet. Hits are
+// dealt directly, without casting. The map's Qingchen rate is 1.5, its companion scale 2 and its pet
+// advantage 0.25.
 class DamageTest : public test::BattleBench {
 protected:
     struct Outcome {

@@ -7,7 +7,8 @@ namespace {
 
 using Formula = DamageTest;
 
-// What a case changes before the two fighters are made. Unchanged, a basic attack takes 1000 and a skill 2000.
+// What a case changes before the two fighters are made. Unchanged, a basic attack takes 1000 and a skill
+// 2000.
 struct Duel {
     Record attacker = hero();
     Record defender = rival();
@@ -28,41 +29,70 @@ const Term kTerms[] = {
     {"defence", [](Duel& s) { s.defender.nDef = 4000, s.defender.nSkillDef = 99'999; }, 500},
     {"amend", [](Duel& s) { s.defender.nDef = 4000, s.attacker.nEliteWeaponsAmend = 8000; }, 750},
     {"max defence", [](Duel& s) { s.defender.nDef = 1'000'000; }, 149},
-    {"skill defence", [](Duel& s) { s.skill = skillAttack(), s.defender.nSkillDef = 12'000, s.defender.nDef = 99; }, 500},
-    {"reduction before the bound", [](Duel& s) { s.defender.nDefDamage = 2200, s.attacker.nDamage = 50; }, 51},
-    {"reduction after the bound", [](Duel& s) { s.skill = skillAttack(), s.defender.nDefDamage = 2200, s.attacker.nDamage = 50; }, 1, HitMinimal},
+    {"skill defence",
+     [](Duel& s) { s.skill = skillAttack(), s.defender.nSkillDef = 12'000, s.defender.nDef = 99; }, 500},
+    {"reduction before the bound", [](Duel& s) { s.defender.nDefDamage = 2200, s.attacker.nDamage = 50; },
+     51},
+    {"reduction after the bound",
+     [](Duel& s) { s.skill = skillAttack(), s.defender.nDefDamage = 2200, s.attacker.nDamage = 50; }, 1,
+     HitMinimal},
     {"no attack", [](Duel& s) { s.attacker.nAtk = 0; }, 1, HitMinimal},
-    {"protection", [](Duel& s) { s.attacker.nBeautyBless = 10'000, s.defender.nBeautyBless = 12'000, s.skill.damage = 10; }, 510},
+    {"protection",
+     [](Duel& s) { s.attacker.nBeautyBless = 10'000, s.defender.nBeautyBless = 12'000, s.skill.damage = 10; },
+     510},
     {"max protection", [](Duel& s) { s.defender.nBeautyBless = 1'000'000; }, 199},
     {"no negative protection", [](Duel& s) { s.attacker.nBeautyBless = 5000; }, 1000},
-    {"attack strength", [](Duel& s) { s.attacker.nAttackStrength = 6000, s.attacker.nSkillStrength = 2000; }, 1500},
-    {"skill strength", [](Duel& s) { s.skill = skillAttack(), s.attacker.nAttackStrength = 6000, s.attacker.nSkillStrength = 2000; }, 2500},
+    {"attack strength", [](Duel& s) { s.attacker.nAttackStrength = 6000, s.attacker.nSkillStrength = 2000; },
+     1500},
+    {"skill strength",
+     [](Duel& s) {
+         s.skill = skillAttack(), s.attacker.nAttackStrength = 6000, s.attacker.nSkillStrength = 2000;
+     },
+     2500},
     {"higher grade", [](Duel& s) { s.attacker.idTemplate = 92, s.defender.idTemplate = 91; }, 1250},
     {"lower grade", [](Duel& s) { s.attacker.idTemplate = 91, s.defender.idTemplate = 92; }, 750},
     {"one without grade", [](Duel& s) { s.attacker.idTemplate = 92; }, 1000},
     {"critical", [](Duel& s) { s.attacker.nBaojiRate = 10'000; }, 2000, HitCritical},
-    {"critical damage", [](Duel& s) { s.attacker.nBaojiRate = 10'000, s.attacker.nBaojiDmg = 750, s.defender.nCritResistance = 250; }, 2500, HitCritical},
-    {"min critical", [](Duel& s) { s.attacker.nBaojiRate = 10'000, s.defender.nCritResistance = 600; }, 1500, HitCritical},
-    {"resistance counts less", [](Duel& s) { s.attacker.nBaojiRate = 60'001, s.defender.nDefBaojiRate = 60'000; }, 2000, HitCritical},
+    {"critical damage",
+     [](Duel& s) {
+         s.attacker.nBaojiRate = 10'000, s.attacker.nBaojiDmg = 750, s.defender.nCritResistance = 250;
+     },
+     2500, HitCritical},
+    {"min critical", [](Duel& s) { s.attacker.nBaojiRate = 10'000, s.defender.nCritResistance = 600; }, 1500,
+     HitCritical},
+    {"resistance counts less",
+     [](Duel& s) { s.attacker.nBaojiRate = 60'001, s.defender.nDefBaojiRate = 60'000; }, 2000, HitCritical},
     {"resisted", [](Duel& s) { s.attacker.nBaojiRate = 10'000, s.defender.nDefBaojiRate = 12'000; }, 1000},
     {"block", [](Duel& s) { s.defender.nBlock = 10'000; }, 500, HitBlocked},
     {"broken block", [](Duel& s) { s.defender.nBlock = s.attacker.nSabotage = 10'000; }, 1000},
-    {"blocked critical", [](Duel& s) { s.defender.nBlock = s.attacker.nBaojiRate = 10'000; }, 1000, HitBlocked | HitCritical},
+    {"blocked critical", [](Duel& s) { s.defender.nBlock = s.attacker.nBaojiRate = 10'000; }, 1000,
+     HitBlocked | HitCritical},
     {"parry", [](Duel& s) { s.defender.nWithStand = 10'000; }, 1, HitParried},
-    {"parry before block", [](Duel& s) { s.defender.nWithStand = s.defender.nBlock = 10'000; }, 1, HitParried},
+    {"parry before block", [](Duel& s) { s.defender.nWithStand = s.defender.nBlock = 10'000; }, 1,
+     HitParried},
     {"accuracy", [](Duel& s) { s.defender.nWithStand = s.attacker.nAccurate = 10'000; }, 1000},
-    {"companion", [](Duel& s) { s.attacker.nQingchenIncDmg = 60'000, s.defender.nQingchenDecDmg = 20'000; }, 1375},
+    {"companion", [](Duel& s) { s.attacker.nQingchenIncDmg = 60'000, s.defender.nQingchenDecDmg = 20'000; },
+     1375},
     {"companion outweighed", [](Duel& s) { s.defender.nQingchenDecDmg = 20'000; }, 1000},
     {"added damage", [](Duel& s) { s.attacker.dwAddDamagePre = 500; }, 1500},
-    {"ratio skill", [](Duel& s) { s.skill.id = 600'000'001, s.skill.power = 125, s.attacker.dwAddDamagePre = 500; }, 12'500},
+    {"ratio skill",
+     [](Duel& s) { s.skill.id = 600'000'001, s.skill.power = 125, s.attacker.dwAddDamagePre = 500; }, 12'500},
     {"building", [](Duel& s) { s.defender.ucBossType = kCamp2OuterTower, s.skill.extraValue = 100; }, 1000},
     // (1000 * 0.65 + 1000 * 0.35) * 0.5 + 20 + 80, raised by half, and doubled by the map.
-    {"companion skill", [](Duel& s) {
+    {"companion skill",
+     [](Duel& s) {
          s.skill.id = 700'000'001, s.skill.damage = 20, s.defender.nSkillDef = 4000;
          s.attacker.nSkillAtk = 1000, s.attacker.nBeautyAtk = 80, s.attacker.nSkillStrength = 6000;
-     }, 1800},
-    {"division by zero", [](Duel& s) { s.defender.nDef = -4000, s.attacker.nAttackStrength = -6000; }, 1, HitMinimal},
-    {"largest numbers", [](Duel& s) { s.attacker.nAtk = s.attacker.nDamage = s.attacker.nBaojiDmg = s.attacker.nBaojiRate = s.skill.power = INT32_MAX; }, kFullLife, HitCritical},
+     },
+     1800},
+    {"division by zero", [](Duel& s) { s.defender.nDef = -4000, s.attacker.nAttackStrength = -6000; }, 1,
+     HitMinimal},
+    {"largest numbers",
+     [](Duel& s) {
+         s.attacker.nAtk = s.attacker.nDamage = s.attacker.nBaojiDmg = s.attacker.nBaojiRate = s.skill.power =
+             INT32_MAX;
+     },
+     kFullLife, HitCritical},
 };
 
 TEST_F(Formula, TermByTerm) {
@@ -86,10 +116,21 @@ TEST_F(Formula, StatesOfTheFighters) {
         Damage damage;
         int flags = 0;
     } cases[] = {
-        {"status bonuses", [](NBRole& a, NBRole& d) { a.addStatusAttribute(4111, 200), a.addStatusAttribute(4981, 5), d.addStatusAttribute(4211, 4000), d.addStatusAttribute(4811, 100); }, 505},
+        {"status bonuses",
+         [](NBRole& a, NBRole& d) {
+             a.addStatusAttribute(4111, 200), a.addStatusAttribute(4981, 5), d.addStatusAttribute(4211, 4000),
+                 d.addStatusAttribute(4811, 100);
+         },
+         505},
         {"armoured", [](NBRole&, NBRole& d) { d.setProperty(PropertyArmored); }, 1, HitShielded},
-        {"ratios before reductions", [](NBRole& a, NBRole& d) { a.setKuangBaoValue(0.5F), d.setMianshangValue(0.25F), d.setJianShangBi(0.5F); }, 562, HitReduced},
-        {"critical hits cut", [](NBRole& a, NBRole&) { a.addStatusAttribute(4921, 10'000), a.setHunYuanLingBiTime(1000, 1000); }, 1000},
+        {"ratios before reductions",
+         [](NBRole& a, NBRole& d) {
+             a.setKuangBaoValue(0.5F), d.setMianshangValue(0.25F), d.setJianShangBi(0.5F);
+         },
+         562, HitReduced},
+        {"critical hits cut",
+         [](NBRole& a, NBRole&) { a.addStatusAttribute(4921, 10'000), a.setHunYuanLingBiTime(1000, 1000); },
+         1000},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.name);
@@ -149,8 +190,16 @@ TEST_F(Formula, TheEstimateIsTheBestHit) {
     const Term cases[] = {
         {"always critical, never blocked", [](Duel& s) { s.defender.nBlock = 10'000; }, 2000},
         {"no lower bound", [](Duel& s) { s.defender.nDefDamage = 1100; }, -200},
-        {"skill", [](Duel& s) { s.skill = skillAttack(), s.attacker.nSkillStrength = 6000, s.defender.nCritResistance = 600; }, 4500},
-        {"upanishads in full", [](Duel& s) { s.attacker.vecMagics = {400031001, 400161001, 400151001}; }, 3000},
+        {"skill",
+         [](Duel& s) {
+             s.skill = skillAttack(), s.attacker.nSkillStrength = 6000, s.defender.nCritResistance = 600;
+         },
+         4500},
+        {"upanishads in full",
+         [](Duel& s) {
+             s.attacker.vecMagics = {400031001, 400161001, 400151001};
+         },
+         3000},
         {"whole part of the map's rate", [](Duel& s) { s.attacker.nQingchenIncDmg = 20'000; }, 2500},
         {"aid", [](Duel& s) { s.attacker.idRole = kAid; }, 200},
     };

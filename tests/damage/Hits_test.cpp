@@ -127,7 +127,8 @@ protected:
     void bringAids(unsigned count) {
         Record owner = hero();
         for (unsigned i = 1; i <= count; ++i) {
-            owner.vecMAidFightInfo.push_back({static_cast<std::uint8_t>(i), i, owner.nLookface, 5, {}, {{4119, 1000}}});
+            owner.vecMAidFightInfo.push_back(
+                {static_cast<std::uint8_t>(i), i, owner.nLookface, 5, {}, {{4119, 1000}}});
             Record aid = fighter(kAid + i, kHero, 1);
             aid.nLookface = static_cast<int>(i);
             receive(makeMessage(_MSG_MILITARY_AID, aid));

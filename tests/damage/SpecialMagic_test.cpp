@@ -51,7 +51,8 @@ TEST_F(SpecialMagic, EachActsOnAHit) {
         const Outcome outcome = hit(add(sides[Attacker]), add(sides[Defender]));
         EXPECT_EQ(outcome.lifeLost, each.damage);
         EXPECT_EQ(outcome.flags(), each.flags);
-        EXPECT_EQ(sentStatuses(), each.isReported ? std::vector{SentStatus{skill}} : std::vector<SentStatus>());
+        EXPECT_EQ(sentStatuses(),
+                  each.isReported ? std::vector{SentStatus{skill}} : std::vector<SentStatus>());
     }
 }
 
@@ -97,7 +98,8 @@ TEST_F(SpecialMagic, SwordQiPassesToPetsAndTools) {
         add(petOf(kHero));
         NBRole& striker = role(each.striker);
         hit(each.byTool ? *striker.allocRoleByCommonAttr(true, false) : striker, add(rival()));
-        EXPECT_EQ(sentHits(), each.strikes ? (std::vector{SentHit{kRival, 500, 0, 500001001}}) : std::vector<SentHit>());
+        EXPECT_EQ(sentHits(),
+                  each.strikes ? (std::vector{SentHit{kRival, 500, 0, 500001001}}) : std::vector<SentHit>());
     }
 }
 

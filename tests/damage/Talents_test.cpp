@@ -11,7 +11,8 @@ class Talents : public DamageTest {
 protected:
     // The parameters are the columns of the skill's expansion row, from its type on.
     void defineTalent(std::uint32_t id, int power, int coolDown = 0, const std::string& parameters = "0") {
-        addRow(ENewTableType::MagicType, fmt::format("{0}|天赋|{0}|1|0|{1}|0||0|{2}|0|0|0|0", id, power, coolDown));
+        addRow(ENewTableType::MagicType,
+               fmt::format("{0}|天赋|{0}|1|0|{1}|0||0|{2}|0|0|0|0", id, power, coolDown));
         addRows(TABLE::magic_fight_dynExpand, fmt::format("{}|{}", id, parameters));
     }
     // Both players, and a pet of the hero's with these talents.
@@ -35,20 +36,20 @@ TEST_F(Talents, EachActsOnHitsUntilItsPetLeaves) {
         std::uint32_t attacker, target;
         Damage withPet, afterPet;  // of a skill that otherwise takes 2000
     } cases[] = {
-        {107021001, 500, 100, "0", kHero, kRival, 3000, 2000},                 // JiaShang
-        {107001001, 250, 0, "0", kRival, kHero, 1500, 2000},                   // less damage from players
-        {200000001, 1000, 0, "0", kHero, kRival, 2200, 2000},                  // skill attack
+        {107021001, 500, 100, "0", kHero, kRival, 3000, 2000},  // JiaShang
+        {107001001, 250, 0, "0", kRival, kHero, 1500, 2000},    // less damage from players
+        {200000001, 1000, 0, "0", kHero, kRival, 2200, 2000},   // skill attack
         {210000001, 1000, 0, "0", kHero, kRival, 2200, 2000},
-        {200100001, 10'000, 0, "0", kRival, kHero, 1000, 2000},                // block
-        {210010001, 250, 1000, "0", kHero, kRival, 2500, 2000},                // extra damage
+        {200100001, 10'000, 0, "0", kRival, kHero, 1000, 2000},                      // block
+        {210010001, 250, 1000, "0", kHero, kRival, 2500, 2000},                      // extra damage
         {210200001, 0, 0, "2|9000|200|250|500|500|750", kHero, kRival, 3000, 2000},  // support, at its max
         {210200002, 0, 0, "2|9000|200|250|500|500|750", kRival, kHero, 500, 2000},
         {210200003, 0, 0, "1|9000|200|250|500|500|750", kHero, kRival, 2000, 2000},
-        {210300001, 500, 9000, "0|0|250", kRival, kHero, 1000, 1000},          // the timed skill outlasts its pet
+        {210300001, 500, 9000, "0|0|250", kRival, kHero, 1000, 1000},  // the timed skill outlasts its pet
         {210300002, 500, 9000, "0|0|250", kHero, kRival, 1500, 1500},
         {210300003, 500, 300, "0|0|250", kRival, kHero, 2000, 2000},
-        {210800001, 0, 0, "0|250", kRival, kHero, 1500, 2000},                 // weakening
-        {211001001, 250, 0, "0", kHero, kRival, 2500, 2000},                   // Ma Chao
+        {210800001, 0, 0, "0|250", kRival, kHero, 1500, 2000},  // weakening
+        {211001001, 250, 0, "0", kHero, kRival, 2500, 2000},    // Ma Chao
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.id);
@@ -262,7 +263,8 @@ TEST_F(Talents, NothingOfABattleReachesTheNext) {
         }
         return losses;
     };
-    const std::vector<std::uint32_t> all = {200100001, 210010001, 210200001, 210500001, 211001001, 211011001, 211023001};
+    const std::vector<std::uint32_t> all = {200100001, 210010001, 210200001, 210500001,
+                                            211001001, 211011001, 211023001};
     const auto without = fight({});
     const auto first = fight(all);
     EXPECT_NE(first, without);

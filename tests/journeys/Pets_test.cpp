@@ -33,11 +33,14 @@ protected:
     }
 
     static bool shows(test::Player& who, int tag) {
-        return who.ask([](int child) { return battleManager() && battleManager()->getChildByTag(child) != nullptr; }, tag);
+        return who.ask(
+            [](int child) { return battleManager() && battleManager()->getChildByTag(child) != nullptr; },
+            tag);
     }
 
     static void waitUntilShown(test::Player& who, const std::string& what, int tag) {
-        who.waitUntil(what, [&] { return shows(who, tag); }, kBoutSeconds);
+        who.waitUntil(
+            what, [&] { return shows(who, tag); }, kBoutSeconds);
     }
 
     static void leaveByAward(test::Player& who, const std::string& text) {
@@ -54,7 +57,9 @@ TEST_F(Pets, TwoPlayersWatchThreeBouts) {
     for (int bout = 0; bout < 3; ++bout) {
         SCOPED_TRACE(bout);
         const Ids pair = {kOwn[bout], kOther[bout]};
-        player.waitUntil("the bout's two pets", [&] { return onField(player) == pair && onField(other()) == pair; }, kBoutSeconds);
+        player.waitUntil(
+            "the bout's two pets", [&] { return onField(player) == pair && onField(other()) == pair; },
+            kBoutSeconds);
         waitUntilShown(player, "the VS", NBManager::kVersusTag);
         wait(0.6F);
         player.savePicture("pets_bout_" + std::to_string(bout));

@@ -22,8 +22,8 @@ constexpr int kSwordsman = 111010;
 void writeOpenMap(const TemporaryFolder& folder) {
     const std::filesystem::path map =
         DrawnMap::write(folder, "9000.tmx", std::vector(24, std::string(80, '.')));
-    std::filesystem::create_directories(folder / "files/common");
-    std::filesystem::rename(map.parent_path(), folder / "files/common/map");
+    std::filesystem::create_directories(folder / "common");
+    std::filesystem::rename(map.parent_path(), folder / "common/map");
 }
 
 }  // namespace
