@@ -1,0 +1,178 @@
+#include "Items/BagNode.h"
+#include "Items/EquipStrengthNode.h"
+#include "MapObjects/Hero.h"
+#include "ScriptSupport/LayoutController.h"
+#include "UI/Messages.h"
+#include "support/ItemJourney.h"
+
+namespace {
+
+using namespace sample;
+using test::hex;
+using Items = test::ItemJourney;
+
+TEST_F(Items, ThePlayerSwapsTidiesUsesAndDrops) {
+    openRoleWindow();
+    carry(bagCell(kSwordPlace), bagCell(kPursePlace));
+    EXPECT_EQ(typeAt(kSwordPlace), kPurse);
+    EXPECT_EQ(typeAt(kPursePlace), kBronzeSword);
+    carry(bagCell(kArmourPlace), bagCell(15));
+    EXPECT_EQ(typeAt(15), kArmour);
+
+    tapAndWait(player.placeOfWidget("2011-9999-2008-2008-3"));
+    // Each slot must lead to the item that lies there now.
+    for (int place = 0; place < 16; ++place) {
+        int found = 0;
+        const auto* bag = findWidget<BagNode>(runningUINode(), "2011-9999-2008");
+        EXPECT_EQ(bag->getPointItem(bagCell(place), found), items().getItemByPlace(place)) << place;
+        EXPECT_EQ(typeAt(place) != 0, place < kFreePlace) << place;
+    }
+
+    const Item& purse = *items().getItemByTypeID(kPurse);
+    const int place = purse.getPlace();
+    tapAndWait(bagCell(place));
+    EXPECT_TRUE(seesAll({"钱袋", "售价：50"}));
+    EXPECT_TRUE(player.looksLike("items_tip"));
+    tapAndWait("使用");
+    EXPECT_EQ(purse.getAmount(), 4);
+    EXPECT_EQ(Hero::getSingleton()->getMoney(), 5100U);
+    tapAndWait(bagCell(place));
+    tapAndWait("丢弃");
+    EXPECT_EQ(typeAt(place), 0U);
+
+    player.drag(bagCell(7), bagCell(4), 0.2F);
+    wait(1);
+    EXPECT_TRUE(player.sees("50级开启"));
+    EXPECT_TRUE(player.looksLike("items_locked_page"));
+}
+
+TEST_F(Items, TheTipOfEquipmentShowsStarsGemsAndMark) {
+    openRoleWindow();
+    tapAndWait(bagCell(kDragonSwordPlace));
+    EXPECT_TRUE(seesAll({"龙泉剑", "稀有1级", "攻击+82", "(+10)", "技攻+12", "赤玉", "攻击+15", "凡品2重", "12%", "售价：600"}));
+    EXPECT_TRUE(player.looksLike("items_equipment_tip"));
+}
+
+TEST_F(Items, NoRequestNamesAnItemThatTheServerHasTakenAway) {
+    openRoleWindow();
+    forgetSent();
+    // Another item takes the place of the one that the player carries.
+    pickUp(bagCell(kSwordPlace));
+    takeItem(player.session(), items().getItemByPlace(kSwordPlace)->getID(), 1);
+    giveItem(player.session(), kArmour);
+    wait(0.1F);
+    dropAt(wornSlot(1));
+    EXPECT_EQ(typeAt(kSwordPlace), kArmour);
+
+    // An item goes while its tip is open and a script holds it.
+    tapAndWait(bagCell(kPursePlace));
+    player.script("held = BagNode:getCurSelectItem(); data = held:getData()");
+    takeItem(player.session(), items().getItemByPlace(kPursePlace)->getID(), 5);
+    wait(0.1F);
+    EXPECT_EQ(openTip(), nullptr);
+    EXPECT_EQ(player.script("return tostring(BagNode:getCurSelectItem())"), "nil");
+    EXPECT_EQ(player.script("return tostring(pcall(held.getID, held) or pcall(function() return data.id end))"), "false");
+
+    // The window closes under the finger.
+    pickUp(bagCell(kArmourPlace));
+    removeWindowCtrlByTag(kRoleWindow);
+    wait(1);
+    dropAt(wornSlot(3));
+    EXPECT_THAT(sent(_MSG_ITEM), testing::IsEmpty());
+}
+
+TEST_F(Items, TheRoleWindowWithAFullBagDrawsInFewCalls) {
+    while (freePlace(player.session().hero()) < 16) giveItem(player.session(), kDragonSword);
+    openRoleWindow();
+    EXPECT_LE(player.drawCalls(), 40);
+}
+
+TEST_F(Items, AHuntedCardIsPickedWornAndTakenOff) {
+    open("占卜", kDivinationWindow);
+    for (int i = 0; i < 2; ++i) tapAndWait(player.placeOfWidget("2013-101"));
+    EXPECT_TRUE(seesAll({"厄运", "勇武", "好兆头", "4800", "免费占卜：0次"}));
+    wait(2.5F);
+    EXPECT_TRUE(player.looksLike("items_divination"));
+
+    tapAndWait(player.placeOfWidget("2013-20-500"));
+    EXPECT_TRUE(seesAll({"+50", "4850"}));
+    tapAndWait(player.placeOfWidget("2013-20-501"));
+    wait(2.5F);
+    EXPECT_FALSE(player.sees("厄运") || player.sees("勇武"));
+    ASSERT_NE(typeAt(400), 0U);
+
+    player.tapWidget("2013-23");
+    player.waitForWindow(kTarotWindow);
+    wait(0.5F);
+    const engine::Point firstCell = at(257, 234);
+    const engine::Point firstSlot = at(40, 239);
+    const engine::Point secondSlot = at(40, 189);
+    carry(firstCell, secondSlot);
+    EXPECT_NE(typeAt(400), 0U) << "the slot is locked";
+    carry(firstCell, firstSlot);
+    EXPECT_NE(items().getItemByPositionOwner(51, kHero), nullptr);
+    EXPECT_TRUE(player.looksLike("items_tarot"));
+    carry(firstSlot, firstCell + at(58, 0));
+    EXPECT_NE(typeAt(401), 0U);
+    tapAndWait(secondSlot);
+    EXPECT_TRUE(player.sees("20级开启"));
+}
+
+TEST_F(Items, ASoldCardIsNamedByAPlaceOfTwoBytes) {
+    open("占卜", kDivinationWindow);
+    player.receive(test::messageFromHex(_MSG_SHOP, "1100 f301 0200 4e4f"));
+    player.receive(test::messageFromHex(_MSG_SHOP, "1100 f401 0200 4f4b"));
+    wait(0.1F);
+    EXPECT_TRUE(player.sees("OK"));
+    EXPECT_FALSE(player.sees("NO")) << "499 is no place of the field";
+}
+
+TEST_F(Items, TheStewardRaisesTheSwordALevel) {
+    player.askSteward({"修行", "升级兵器"});
+    player.waitForWindow(1006);
+    EXPECT_TRUE(seesAll({"12/4", "1/3"}));
+    EXPECT_TRUE(player.looksLike("items_level_up"));
+    tapAndWait(player.placeOfWidget("1006-1-3-32-100-1"));
+    player.waitFor("山贼");
+    player.tap("材料升级");
+    player.waitUntil("the window's end", [&] { return !player.hasWindow(1006); });
+    wait(3);
+    openRoleWindow();
+    tapAndWait(bagCell(kSwordPlace));
+    EXPECT_TRUE(player.sees("攻击+25"));
+}
+
+TEST_F(Items, TheStrengthenPanelFollowsTheServer) {
+    auto* window = VLEngine::VLWindow::window();
+    window->addChild(EquipStrengthNode::newEquipStrengthNode(), 0, 1);
+    runningUINode()->addChild(window, 0, 1004);
+    __ItemStrengthen__ sword{11, 1501, "*3青铜剑", 2, "*5攻击+25", "*5攻击+30", "*6需要300铜钱", StrengthenState::Possible};
+    const __ItemStrengthen__ armour{12, 1503, "*4锁子甲", 9, "*5防御+78", "*5防御+84", "", StrengthenState::AtMaxLevel};
+    player.receive(makeMessage(EquipMade::RoleEquipment, __EquipStrengthen_Info__{kHero, {sword, armour}}));
+    player.receive(makeMessage(EquipMade::RoleEquipment, __EquipStrengthen_Info__{kPartner, {}}));
+    EXPECT_TRUE(player.seesWidget("1004-1-1004-1-100"));
+    EXPECT_NE(findWidget(window, "1-1004-1-200"), nullptr);
+    EXPECT_TRUE(player.looksLike("items_strengthen"));
+
+    forgetSent();
+    server.on(EquipMade::Strengthen, [&](Session& session, Message&) {
+        sword.level = 3;
+        sword.next = "*5攻击+35";
+        sword.state = {};
+        session.send(makeMessage(EquipMade::Strengthened, __EquipStrengthen_Info__{kHero, {sword, armour}}));
+    });
+    tapAndWait(player.placeOfWidget("1004-1-1004-2-4"));
+    EXPECT_EQ(takeSent(_MSG_MATERIALMADE), hex("5100 0b000000"));
+    EXPECT_TRUE(seesAll({"攻击+35", "强化4级"}));
+    EXPECT_TRUE(player.seesWidget("1004-1-1004-2-4")) << "only the message of states changes the button";
+    player.receive(makeMessage(EquipMade::StrengthenStates, StrengthenStates{kHero, {{11, {}}}}));
+    EXPECT_FALSE(player.seesWidget("1004-1-1004-2-4"));
+    tapAndWait(player.placeOfWidget("1004-1-1004-1-100-2-1"));
+    EXPECT_TRUE(seesAll({"防御+84", "已强化至顶级"}));
+
+    window->removeSelfFromParentAndCleanup();
+    wait(0.1F);
+    player.receive(makeMessage(EquipMade::RoleEquipment, __EquipStrengthen_Info__{kHero, {sword}}));
+}
+
+}  // namespace
