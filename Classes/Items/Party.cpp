@@ -40,12 +40,12 @@ std::vector<int> partyIds() {
     return ids;
 }
 
-bool isHeroId(unsigned role) {
+bool isOwnHero(unsigned role) {
     return static_cast<int>(role) == Hero::getSingleton()->getID();
 }
 
 std::optional<_Parter_Data> partyMember(unsigned role) {
-    if (heroInfo() && isHeroId(role)) return changeHeroDataToParterData(*heroInfo());
+    if (heroInfo() && isOwnHero(role)) return changeHeroDataToParterData(*heroInfo());
     if (const _Parter_Data* partner = Hero::getSingleton()->getPartner(static_cast<int>(role)))
         return *partner;
     return std::nullopt;

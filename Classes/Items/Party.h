@@ -10,7 +10,7 @@
 
 // The hero's id first, then those of the partners. Every list and row of role pages has this order.
 std::vector<int> partyIds();
-bool isHeroId(unsigned role);
+bool isOwnHero(unsigned role);
 // A partner's record, or the hero's in the same form; nothing for other ids.
 std::optional<_Parter_Data> partyMember(unsigned role);
 // Empty for an id that isn't in the party.

@@ -91,5 +91,5 @@ int turnToWearer(VLNode* panel, int position) {
 }
 
 bool isHeroShownInRoleWindow() {
-    return rolePanel() && isHeroId(static_cast<unsigned>(rolePanel()->shownRole()));
+    return rolePanel() && isOwnHero(static_cast<unsigned>(rolePanel()->shownRole()));
 }

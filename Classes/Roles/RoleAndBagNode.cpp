@@ -29,7 +29,7 @@ constexpr int kEquipmentFeature = 28;
 
 void requestAttrMsg(int role) {
     request(makeMessage(PartnerCommand::LifeDataEx, role));
-    if (isHeroId(static_cast<unsigned>(role))) send(makeMessage(PartnerCommand::NewLifeData));
+    if (isOwnHero(static_cast<unsigned>(role))) send(makeMessage(PartnerCommand::NewLifeData));
 }
 
 void setHighlighted(VLNode* row, bool highlighted) {

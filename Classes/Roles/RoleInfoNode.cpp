@@ -84,7 +84,7 @@ void RoleInfoNode::addStand() {
     const engine::Size size = getNodeContentSize(stand);
     look_ = VLAnimationNode::node();
     addWidget(stand, look_.get(), {.position = size.middle()});
-    if (!isHeroId(static_cast<unsigned>(getRoleID()))) return;
+    if (!isOwnHero(static_cast<unsigned>(getRoleID()))) return;
     VLButton* help = addButton(stand, "img/new00782.pn", {this, &RoleInfoNode::onFootEffectExplain}, {});
     const engine::Size button = getNodeContentSize(help);
     setNodePostion(help, {size.width - 1.5F * button.width, size.height - button.height});
@@ -99,7 +99,7 @@ void RoleInfoNode::show(const _Parter_Data& role) {
 }
 
 void RoleInfoNode::showLookFace(const _Parter_Data& role) {
-    const bool isHero = isHeroId(role.nID);
+    const bool isHero = isOwnHero(role.nID);
     if (role.dwLookFace != shownLook_) {
         shownLook_ = role.dwLookFace;
         if (auto* standing =
@@ -145,7 +145,7 @@ void RoleInfoNode::showAttInfo(const _Parter_Data& role) {
     showCentered(root, "100", languageText("str0013") + VLString(role.usLevel), nameColor);
 
     const std::pair<const char*, VLString> rows[] = {
-        {"str0140", isHeroId(role.nID) ? professionName(heroInfo()->ucProfession) : role.strClanName},
+        {"str0140", isOwnHero(role.nID) ? professionName(heroInfo()->ucProfession) : role.strClanName},
         {"str0141", role.nHp},
         {"str0142", role.nAtk},
         {"str0143", role.nDef},

@@ -100,7 +100,7 @@ void SkillStudyUpgradeProcessor::processSkill(Stream& message) {
 
 void SkillStudyUpgradeProcessor::processSkillInfo(Stream& message) {
     const auto list = readRecord<SkillList>(message);
-    if (list && isHeroId(list->owner))
+    if (list && isOwnHero(list->owner))
         skills_.insert(skills_.end(), list->skills.begin(), list->skills.end());
 }
 

@@ -1,5 +1,6 @@
 #include "DesignUnits.h"
 #include "MapObjects/Hero.h"
+#include "Protocol/Attributes.h"
 #include "Protocol/PartnerCommands.h"
 #include "Protocol/SkillCommands.h"
 #include "Protocol/UserInfoCommands.h"
@@ -106,7 +107,7 @@ TEST_F(Roles, WingsGoOnByTheirTipWhichTurnsToTheirPage) {
 }
 
 TEST_F(Roles, TabsAreToldApartByTheirPagesAndNotByTheirPlaces) {
-    player.receive(makeMessage(USERINFO_DEL_UNLOCK, std::uint8_t{1}, std::uint16_t{80}));
+    player.receive(makeMessage(USERINFO_DEL_UNLOCK, std::uint16_t{80}));
     player.receive(makeMessage(USERINFO_UNLOCK, std::uint8_t{1}, Unlock_Msg{.usType = 147}));
     player.script("function RoleInfoTreasure_showWindow() treasure = 'shown' end "
                   "function RoleInfoTreasure_hide() treasure = 'hidden' end");
