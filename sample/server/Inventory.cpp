@@ -210,7 +210,8 @@ const Area kInventoryArea([](Server& server) {
     server.on(ITEMACT_DROP, dropItem);
     server.onByte(_MSG_CASTTIME, static_cast<std::uint8_t>(ItemUse::One), useItem);
     // The client waits for an answer to these, whatever their sub-command.
-    for (const MessageId id : {_MSG_ITEM, _MSG_MATERIALMADE, _MSG_MAGICINFO, _MSG_EUDEMONINFO, _MSG_WINGS_FASHION})
+    for (const MessageId id :
+         {_MSG_ITEM, _MSG_MATERIALMADE, _MSG_MAGICINFO, _MSG_EUDEMONINFO, _MSG_WINGS_FASHION})
         server.on(id, [](Session& session, Message&) { refuse(session, "Not in the sample world"); });
 });
 

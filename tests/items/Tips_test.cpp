@@ -36,8 +36,10 @@ TEST_F(Tips, TheButtonsOfABagItemDoWhatItsUsageAsks) {
         {3'462'000'001, "打开", _MSG_CASTTIME, "00 63000000 41420f00", "GuidePoint_AddFlag "},
         {3'462'000'001, "丢弃", _MSG_ITEM, "0300 63000000", ""},
         {3'461'000'001, "打开", _MSG_CASTTIME, "00 63000000 41420f00", "GuidePoint_AddFlag "},
-        {3'900'000'001, "镶嵌", _MSG_INTERNAL, "", "Equipmentstrengthen_Value1 Equipmentstrengthen_showEquipmentstrengthenWnd1 "},
-        {3'801'300'000, "刻印", _MSG_INTERNAL, "", "Equipmentstrengthen_Value3 Equipmentstrengthen_showEquipmentstrengthenWnd2 "},
+        {3'900'000'001, "镶嵌", _MSG_INTERNAL, "",
+         "Equipmentstrengthen_Value1 Equipmentstrengthen_showEquipmentstrengthenWnd1 "},
+        {3'801'300'000, "刻印", _MSG_INTERNAL, "",
+         "Equipmentstrengthen_Value3 Equipmentstrengthen_showEquipmentstrengthenWnd2 "},
         {3'901'000'001, "丢弃", _MSG_ITEM, "0300 63000000", "GuidePoint_AddFlag "},
         {3'903'000'001, "丢弃", _MSG_ITEM, "0300 63000000", "GuidePoint_AddFlag "},
         {3'600'050'001, "丢弃", _MSG_ITEM, "0300 63000000", "GuidePoint_AddFlag "},
@@ -60,7 +62,13 @@ TEST_F(Tips, TheButtonsOfABagItemDoWhatItsUsageAsks) {
     openRoleWindow();
     for (const auto& [type, button, message, fields, calls] : cases) {
         SCOPED_TRACE(type);
-        receiveItem({.id = 99, .idType = type, .idOwner = kHero, .usAmount = 1, .usPlace = kFreePlace, .dwData1 = UINT32_MAX, .dwData2 = 3});
+        receiveItem({.id = 99,
+                     .idType = type,
+                     .idOwner = kHero,
+                     .usAmount = 1,
+                     .usPlace = kFreePlace,
+                     .dwData1 = UINT32_MAX,
+                     .dwData2 = 3});
         items().getItem(99)->setItemtypeInfo({.id = type, .name = "物", .description = ""});
         player.script("calls = ''");
         forgetSent();
@@ -112,16 +120,23 @@ TEST_F(Tips, EachFormSaysWhatItsThingIs) {
     Item voucher({.idType = 3'600'090'001, .dwData1 = 1'750'000'000});
     EXPECT_TRUE(shows(showTipForVouchersByLua(&voucher), {"2025年6月", "使用"}));
     Item fashion;
-    fashion.setItemtypeInfo({.id = 1'999'009'011, .name = "霓裳", .description = "", .need_level = 30, .data1 = 150});
+    fashion.setItemtypeInfo(
+        {.id = 1'999'009'011, .name = "霓裳", .description = "", .need_level = 30, .data1 = 150});
     EXPECT_TRUE(shows(showTipForWingsFashionNoBtn(&fashion), {"霓裳", "15%", "需要30级"}));
 
     Hero::getSingleton()->getHeroInfo()->idWingsFantasy = kCraneWings;
     Hero::getSingleton()->getHeroInfo()->dwFantasyAddition = 100;
-    Item wings({.idType = kCraneWings, .idOwner = kHero, .ucPosition = 100, .usUpLev = 4, .vecGem = {{6, kRuby}},
+    Item wings({.idType = kCraneWings,
+                .idOwner = kHero,
+                .ucPosition = 100,
+                .usUpLev = 4,
+                .vecGem = {{6, kRuby}},
                 .vecAttr = {{4110, 50'000'000}, {4210, -200}}});
-    EXPECT_TRUE(shows(showTipForWingsNoBtn(&wings), {"4级", "(+5000000)", "(+-20)", "幻化：", "10%", "羽灵(1)"}));
+    EXPECT_TRUE(
+        shows(showTipForWingsNoBtn(&wings), {"4级", "(+5000000)", "(+-20)", "幻化：", "10%", "羽灵(1)"}));
 
-    for (const auto& [level, text] : {std::pair{20U, "凡品20重"}, {21U, "良品1重"}, {150U, "神品50重"}, {151U, "圣品1阶1级"}}) {
+    for (const auto& [level, text] :
+         {std::pair{20U, "凡品20重"}, {21U, "良品1重"}, {150U, "神品50重"}, {151U, "圣品1阶1级"}}) {
         Item marked({.idType = kBronzeSword, .dwMarkGroup = level});
         EXPECT_TRUE(shows(showTip(&marked, "", {}), {text}));
     }
@@ -138,7 +153,8 @@ TEST_F(Tips, RewardsAndScrollsDependOnWhatTheHeroHasDone) {
 
     // The fourth scroll of stage 2. The answer's last digit is the stage, and the rest are bits.
     for (const auto& [answer, isMade] : {std::pair{3, true}, {82, true}, {42, false}, {81, false}}) {
-        player.script("function treasure_treasureIsMake() LuaReCall:getSingleton():setnID(" + std::to_string(answer) + ") end");
+        player.script("function treasure_treasureIsMake() LuaReCall:getSingleton():setnID(" +
+                      std::to_string(answer) + ") end");
         EXPECT_TRUE(shows(showTip(3'903'002'004U), {"已有0张"}));
         EXPECT_EQ(player.sees("已制成"), isMade) << answer;
     }
@@ -146,7 +162,8 @@ TEST_F(Tips, RewardsAndScrollsDependOnWhatTheHeroHasDone) {
 
 TEST_F(Tips, SixItemsOfOtherPlayersAreRemembered) {
     for (std::uint32_t id = 1; id <= 7; ++id)
-        player.receive(makeMessage(ItemList::OtherPlayer, std::uint8_t{1}, ItemInfo{.id = id, .idType = kArmour}));
+        player.receive(
+            makeMessage(ItemList::OtherPlayer, std::uint8_t{1}, ItemInfo{.id = id, .idType = kArmour}));
     closeTip();
     forgetSent();
     items().sendLookOtherItem(2);

@@ -49,7 +49,8 @@ TEST_F(Items, ThePlayerSwapsTidiesUsesAndDrops) {
 TEST_F(Items, TheTipOfEquipmentShowsStarsGemsAndMark) {
     openRoleWindow();
     tapAndWait(bagCell(kDragonSwordPlace));
-    EXPECT_TRUE(seesAll({"龙泉剑", "稀有1级", "攻击+82", "(+10)", "技攻+12", "赤玉", "攻击+15", "凡品2重", "12%", "售价：600"}));
+    EXPECT_TRUE(seesAll({"龙泉剑", "稀有1级", "攻击+82", "(+10)", "技攻+12", "赤玉", "攻击+15", "凡品2重",
+                         "12%", "售价：600"}));
     EXPECT_TRUE(player.looksLike("items_equipment_tip"));
 }
 
@@ -71,7 +72,9 @@ TEST_F(Items, NoRequestNamesAnItemThatTheServerHasTakenAway) {
     wait(0.1F);
     EXPECT_EQ(openTip(), nullptr);
     EXPECT_EQ(player.script("return tostring(BagNode:getCurSelectItem())"), "nil");
-    EXPECT_EQ(player.script("return tostring(pcall(held.getID, held) or pcall(function() return data.id end))"), "false");
+    EXPECT_EQ(
+        player.script("return tostring(pcall(held.getID, held) or pcall(function() return data.id end))"),
+        "false");
 
     // The window closes under the finger.
     pickUp(bagCell(kArmourPlace));
@@ -146,8 +149,10 @@ TEST_F(Items, TheStrengthenPanelFollowsTheServer) {
     auto* window = VLEngine::VLWindow::window();
     window->addChild(EquipStrengthNode::newEquipStrengthNode(), 0, 1);
     runningUINode()->addChild(window, 0, 1004);
-    __ItemStrengthen__ sword{11, 1501, "*3青铜剑", 2, "*5攻击+25", "*5攻击+30", "*6需要300铜钱", StrengthenState::Possible};
-    const __ItemStrengthen__ armour{12, 1503, "*4锁子甲", 9, "*5防御+78", "*5防御+84", "", StrengthenState::AtMaxLevel};
+    __ItemStrengthen__ sword{11,          1501,        "*3青铜剑",      2,
+                             "*5攻击+25", "*5攻击+30", "*6需要300铜钱", StrengthenState::Possible};
+    const __ItemStrengthen__ armour{12,          1503,        "*4锁子甲", 9,
+                                    "*5防御+78", "*5防御+84", "",         StrengthenState::AtMaxLevel};
     player.receive(makeMessage(EquipMade::RoleEquipment, __EquipStrengthen_Info__{kHero, {sword, armour}}));
     player.receive(makeMessage(EquipMade::RoleEquipment, __EquipStrengthen_Info__{kPartner, {}}));
     EXPECT_TRUE(player.seesWidget("1004-1-1004-1-100"));

@@ -25,7 +25,8 @@ protected:
     static VLEngine::VLNode* panel() { return findWidget(runningUINode(), "2011-9999"); }
     static unsigned lifeRowCount() {
         for (const auto& child : *getCurentSceneWindow(kRoleWindow)->getChildren())
-            if (auto* list = findWidget<VLEngine::VLListBox>(static_cast<VLEngine::VLNode*>(child.get()), "202-3-1"))
+            if (auto* list =
+                    findWidget<VLEngine::VLListBox>(static_cast<VLEngine::VLNode*>(child.get()), "202-3-1"))
                 return list->itemCount();
         return 0;
     }
@@ -35,7 +36,8 @@ protected:
     }
     // The server ends the client's waiting, and does nothing else.
     void acceptSilently(MessageId id) {
-        server.on(id, [id](Session& session, Message&) { session.send(makeMessage(id, std::uint16_t{999})); });
+        server.on(id,
+                  [id](Session& session, Message&) { session.send(makeMessage(id, std::uint16_t{999})); });
     }
 };
 
@@ -109,8 +111,9 @@ TEST_F(Roles, WingsGoOnByTheirTipWhichTurnsToTheirPage) {
 TEST_F(Roles, TabsAreToldApartByTheirPagesAndNotByTheirPlaces) {
     player.receive(makeMessage(USERINFO_DEL_UNLOCK, std::uint16_t{80}));
     player.receive(makeMessage(USERINFO_UNLOCK, std::uint8_t{1}, Unlock_Msg{.usType = 147}));
-    player.script("function RoleInfoTreasure_showWindow() treasure = 'shown' end "
-                  "function RoleInfoTreasure_hide() treasure = 'hidden' end");
+    player.script(
+        "function RoleInfoTreasure_showWindow() treasure = 'shown' end "
+        "function RoleInfoTreasure_hide() treasure = 'hidden' end");
     open("羽翼", kRoleWindow);
     EXPECT_TRUE(player.sees("0/100")) << "without a wings page, the first one opens";
     tapAndWait(tab(2));
@@ -132,8 +135,10 @@ TEST_F(Roles, ASkillIsUpgradedForHonour) {
     tapAndWait(player.placeOfWidget("4019-1-1-1-911-1"));
     EXPECT_TRUE(seesAll({"固守", "威力提高1成"}));
 
-    for (const auto& [honour, text] : {std::pair{99'999U, "99999"}, {100'000U, "10万"}, {123'456'789U, "1亿2345万"}}) {
-        player.receive(makeMessage(_MSG_USERATTRIB, UserAttributes{.id = kHero, .numbers = {{USERATTRIB_BATTLE_HONOR, honour}}}));
+    for (const auto& [honour, text] :
+         {std::pair{99'999U, "99999"}, {100'000U, "10万"}, {123'456'789U, "1亿2345万"}}) {
+        player.receive(makeMessage(
+            _MSG_USERATTRIB, UserAttributes{.id = kHero, .numbers = {{USERATTRIB_BATTLE_HONOR, honour}}}));
         EXPECT_TRUE(seesAll({text}));
     }
 }
@@ -163,10 +168,13 @@ TEST_F(Roles, ARuneShowsInItsSlotAtOnce) {
 TEST_F(Roles, ARecruitWhoJoinsLeavesTheList) {
     auto* window = static_cast<PartnerRecruitingController*>(ControllerFactory::pushControllerByTag(1008));
     const auto recruit = [](unsigned id, const char* name, RecruitState state, int face) {
-        return __PartnerInfo__{id, name, "剑士", 10, state, "*5擅长：突袭", "*6需要声望 200", face, id == 2, 0};
+        return __PartnerInfo__{id,   name,    "剑士", 10, state, "*5擅长：突袭", "*6需要声望 200",
+                               face, id == 2, 0};
     };
-    RecruitList list{.recruits = {recruit(2, "阿云", RecruitState::MayJoin, 111010), recruit(3, "阿岳", RecruitState::MayReturn, 121010),
-                                  recruit(4, "阿兰", RecruitState::Unavailable, 141010), recruit(5, "阿川", RecruitState::MayJoin, 151010)}};
+    RecruitList list{.recruits = {recruit(2, "阿云", RecruitState::MayJoin, 111010),
+                                  recruit(3, "阿岳", RecruitState::MayReturn, 121010),
+                                  recruit(4, "阿兰", RecruitState::Unavailable, 141010),
+                                  recruit(5, "阿川", RecruitState::MayJoin, 151010)}};
     auto message = makeMessage(_MSG_EUDEMONINFO, list);
     window->saveData(message);
     window->refreshPartnerList();
@@ -195,8 +203,9 @@ TEST_F(Roles, TrainingRollsValuesThatThePlayerKeeps) {
     setNodePostion(training, {60, 6});
     panel()->addChild(training);
     training->showAttrInfo(kHero);
-    player.receive(makeMessage(PartnerCommand::TrainingInfo,
-                               TrainingOffer{kHero, {10, 20, 30, 40}, {{0, 0, 500}, {1, 1, 2}, {1, 3, 20}, {1, 5, 77}}, 0}));
+    player.receive(makeMessage(
+        PartnerCommand::TrainingInfo,
+        TrainingOffer{kHero, {10, 20, 30, 40}, {{1, 0, 500}, {0, 1, 2}, {2, 3, 20}, {1, 5, 77}}, 0}));
     EXPECT_TRUE(seesAll({"500铜钱", "20元宝"}));
     tapAndWait("20元宝");
     forgetSent();
@@ -220,8 +229,10 @@ TEST_F(Roles, MedicinesFillTheirRows) {
     auto* medicines = RoleMedicationNode::newRoleMedicationNode();
     setNodePostion(medicines, {474, 6});
     panel()->addChild(medicines);
-    player.receive(makeMessage(MSG_IMMORTALITY_QUERY,
-                               MedicineList{.role = kHero, .medicines = {{1, 0, 5, 5, 1, "一品", 1511}, {2, 0, 2, 5, 1, "二品丹药", 1511}}}));
+    player.receive(makeMessage(
+        MSG_IMMORTALITY_QUERY,
+        MedicineList{.role = kHero,
+                     .medicines = {{1, 0, 5, 5, 1, "一品", 1511}, {2, 0, 2, 5, 1, "二品丹药", 1511}}}));
     EXPECT_EQ(findWidget<VLEngine::VLListBox>(medicines, "4021-1-101-1")->itemCount(), 2U);
     EXPECT_TRUE(seesAll({"1武力丹5/5", "2武力丹2/5"}));
     EXPECT_TRUE(player.looksLike("roles_medicines"));

@@ -23,7 +23,6 @@ image("2.0/fight/new01016.pn", disc {112, 112, color = NIGHT, opacity = 0.85} ..
     .. ring {104, 104, color = GOLD, thickness = 11})
 image("2.0/fight/new01017.pn", blank {112, 112} .. ring {106, 106, color = INK, thickness = 13})
 effect(1060, pulsing(glow {168, 168, color = ORANGE} .. ring {122, 122, color = lighter(GOLD, 0.4), thickness = 5}))
-image("img/new00002.png", panel {84, 84, radius = 4})
 
 -- The combo.
 image("2.0/fight/new01014.png", banner {224, 44})

@@ -17,8 +17,8 @@ for id, picture in pairs {
 } do image("item/" .. id .. ".jpg", picture) end
 
 -- The icons of rewards; the first kinds have names that end in ".jp".
-for id, name in pairs {[2001001] = "经", [2001002] = "功", [2001003] = "望", [2001005] = "力", [2001006] = "宝",
-    [2001008] = "钱", [2001020] = "券", [2005002] = "匣", [2005003] = "箱"} do
+for id, name in pairs {[2001001] = "经", [2001002] = "功", [2001003] = "望", [2001005] = "力", [2001006] = "银",
+    [2001008] = "宝", [2001020] = "券", [2005002] = "匣", [2005003] = "箱"} do
     image("item/" .. id .. ".jp", token(BRONZE, name))
 end
 for id, name in pairs {[2001004] = "魂", [2001017] = "符", [2001022] = "砂", [2001023] = "晶", [2001031] = "印",
@@ -32,7 +32,7 @@ local function rim(color)
             fill('<rect x="3" y="3" width="74" height="74" rx="6" fill="none" stroke="$1" stroke-width="4"/>', color)))
     end)
 end
-for id, color in pairs {[1012] = GREEN, [1013] = BLUE, [1014] = PURPLE, [1015] = GOLD, [1030] = ORANGE, [1027] = RED, [1072] = RED} do
+for id, color in pairs {[1012] = GRAY, [1030] = GOLD, [1027] = ORANGE, [1072] = RED} do
     effect(id, rim(lighter(color, 0.25)), {fps = 4})
 end
 effect(1020, pulsing(medal {60, 60, "印"}))
@@ -62,6 +62,7 @@ image("img/img2548.png", stand(184, 220))
 image("img/new00782.pn", medal {32, 32, "?", color = TEAL})
 image("wings/new00781.jpg", panel {364, 136, color = darker(TEAL, 0.6), border = false, radius = 0} .. glow {340, 130, color = TEAL})
 image("img/roleRow.png", panel {100, 108, color = NIGHT, opacity = 0.7})
+for _, look in ipairs {111010, 121010, 131010, 141010, 151010, 171010} do image("img/roleRow" .. look .. ".png", figure {84, 80, look}) end
 image("img/roleRowChosen.png", panel {100, 108, color = GOLD, opacity = 0.25, border = GOLD})
 image("img/chosenPiece.png", panel {140, 180, color = GOLD, opacity = 0.18, border = GOLD})
 image("img/medicineShelf.png", panel {828, 530, color = NIGHT})
@@ -71,11 +72,10 @@ animation(1101, 1135, spreading(ring {150, 60, color = GOLD, thickness = 5} .. g
 
 -- Skills
 image("img/skillCard.png", panel {288, 200, color = NIGHT, opacity = 0.6})
-image("img/btn0390.png", panel {92, 92, color = NIGHT, border = GOLD})
 image("img/btn1590.png", button {144, 52, "升级"})
 image("img/btn1490.png", button {144, 52, "升级", color = GRAY, textColor = MIST})
 for i, name in ipairs(characters("冲波旋挑怒罡行守")) do
-    image("Skill/" .. 1500 + i .. ".png", icon {80, 80, name, color = ({RED, BLUE, TEAL, PURPLE})[i % 4 + 1]})
+    image("Skill/" .. 1500 + i .. ".png", icon {76, 76, name, color = ({RED, BLUE, TEAL, PURPLE})[i % 4 + 1]})
 end
 
 -- Divination

@@ -1,6 +1,6 @@
 -- The shops, the money tree, the assistant and the arrows of the beginner guide.
 
-for name, title in pairs {new00007 = "商店", new00280 = "奇货", titile20 = "助手"} do
+for name, title in pairs {new00280 = "奇货", titile20 = "助手"} do
     image("img/" .. name .. ".png", word {110, 46, title, color = GOLD})
 end
 image("img/new00545.png", word {72, 34, "铜钱", color = PAPER})

@@ -11,8 +11,7 @@ local function roleRow(name, look)
     local highlight = place(row, VLImage:imageWithFile(imagePath("img/roleRowChosen.png")), 0, 2, 0, 0)
     highlight:setTag(HIGHLIGHT)
     highlight:setIsVisible(false)
-    local face = place(row, getFaceImg(look, 1), ROW_WIDTH / 2, 35)
-    face:setScale(34 / getNodeContentSize(face).height)
+    place(row, VLImage:imageWithFile(imagePath("img/roleRow" .. look .. ".png")), ROW_WIDTH / 2, 36)
     place(row, label(name, 10), ROW_WIDTH / 2, 11)
     return row
 end
@@ -25,7 +24,7 @@ function RoleEudList_CreateListAndSet()
     list:addItem(roleRow(hero:getName():value(), hero:getLookFace()))
     for position = 0, hero:partnerSize() - 1 do
         local partner = hero:getPartnerWithPos(position)
-        list:addItem(roleRow(partner.strName:value(), partner.nFacePhoto))
+        list:addItem(roleRow(partner.strName:value(), partner.dwLookFace))
     end
     VLTypeCast:castNodeToRoleAndBagNode(getCurentSceneWindow(ROLE_WINDOW):getChildByTag(ROLE_PANEL)):setRoleList(list)
 end
