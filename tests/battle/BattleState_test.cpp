@@ -1,0 +1,513 @@
+#include "Battle/Control/BattleHeroFace.h"
+#include "Battle/Control/NBManager.h"
+#include "Battle/State/BattleNotices.h"
+#include "Data/LanguageTextParser.h"
+#include "Protocol/BattleCommands.h"
+#include "Protocol/Interact.h"
+#include "support/BattleBench.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using testing::ElementsAre;
+using VLEngine::VLString;
+
+class BattleRoster : public test::BattleBench {
+protected:
+    static __ST_MONSTERINFO__ placed(unsigned id, std::uint8_t relief = 0) {
+        return {.idRole = id, .idType = 401'005, .usPosX = 14, .usPosY = 17, .nCurrLife = 700, .idSync = id + 100,
+                .ucReliefTroop = relief};
+    }
+    static void sendType(int life) {
+        std::vector<__ST_MONSTERTYPEINFO__> types(1);
+        static_cast<FighterTraits&>(types[0]) = monsterRecord();
+        types[0].idType = 401'005;
+        types[0].nMaxLife = life;
+        receive(makeMessage(MonsterCommand::Types, counted<std::uint8_t>(types)));
+    }
+    static void sendPlaces(MonsterCommand command, const std::vector<__ST_MONSTERINFO__>& places) {
+        receive(makeMessage(command, counted<std::uint8_t>(places)));
+    }
+};
+
+TEST_F(BattleRoster, EachKindOfMapAnswersTheQuestionsAboutIt) {
+    // Single, by Hand, Aid, hand and aid (X), shadoW, Result, special Magic
+    const struct {
+        std::uint32_t kind;
+        std::uint32_t templateId;
+        const char* answers;
+    } kCases[] = {
+        {0, 1, "M"}, {1, 1, "HAXM"}, {2, 1, "S"}, {8, 1, "WM"}, {128, 1, "HAXWRM"}, {256, 1, "HAXWRM"},
+        {512, 1, "HAXWRM"}, {1024, 1, "SAWRM"}, {2048, 1, "RM"}, {4096, 1, "SM"}, {8192, 1, "SWR"},
+        {16384, 1, "SR"}, {32768, 1, "HAXRM"}, {131072, 1, "SR"}, {262144, 1, "RM"}, {524288, 1, "M"},
+        {1048576, 1, "S"}, {2097152, 1, "S"}, {4194304, 1, "HAXWRM"}, {8388608, 1, "SWR"}, {16777216, 1, "SAXWR"},
+        {33554432, 1, "SAR"}, {67108864, 1, "HAXWRM"}, {134217728, 1, "S"}, {268435456, 1, "SWR"},
+        {536870912, 1, "SWR"}, {1073741824, 1, "SAR"}, {2147483648, 1, "S"}, {0, 9000900, "SAR"},
+        {0, 9001000, "SAR"}, {0, 9300300, "SRM"}, {0, 9310001, "M"}, {0, 10000103, "M"}, {0, 10100100, "HAXWRM"},
+        {0, 10200300, "HAXWRM"}, {0, 100000100, "S"}};
+    for (const auto& map : kCases) {
+        setMapKind(map.kind, map.templateId);
+        const bool answers[] = {battle().isSingleBattle(), battle().isHandPvP(), battle().isPvpMilitaryAid(),
+                                battle().isHandPvpMilitaryAid(), battle().IsShowShadow_Map(),
+                                battle().IsShowBattleResult_Map(), battle().IsSpecialMagicMapUse()};
+        std::string letters;
+        for (std::size_t i = 0; i < std::size(answers); ++i)
+            if (answers[i]) letters += "SHAXWRM"[i];
+        EXPECT_EQ(letters, map.answers) << map.kind << " " << map.templateId;
+    }
+}
+
+TEST_F(BattleRoster, MonstersAreMadeFromTheirTypeWhenTheBlockOpens) {
+    enter();
+    sendType(900);
+    sendType(5);
+    auto unknown = placed(kMonsterId + 1);
+    unknown.idType = 7;
+    sendPlaces(MonsterCommand::Places, {placed(kMonsterId), unknown, placed(kMonsterId)});
+    EXPECT_EQ(battle().getFighterInfoSize(), 1);
+    EXPECT_FALSE(fighterById(kMonsterId));
+
+    openBlock();
+    const NBRole* monster = fighterById(kMonsterId);
+    ASSERT_TRUE(monster);
+    EXPECT_EQ(monster->getMaxHp(), 900);
+    EXPECT_EQ(monster->getCurLife(), 700);
+    EXPECT_EQ(monster->getInfo().ucLevel, 5);
+    EXPECT_EQ(monster->getPosition(), (engine::Point{560, 680}));
+
+    for (int twice = 0; twice < 2; ++twice) sendPlaces(MonsterCommand::Create, {placed(kMonsterId + 2)});
+    EXPECT_EQ(battleRoles().size(), 2);
+    EXPECT_EQ(battle().getFighterInfoSize(), 1);
+}
+
+TEST_F(BattleRoster, ACutRecordIsDropped) {
+    enter();
+    receive(makeMessage(_MSG_PLAY_FIGHTER, kHeroId, kHeroId));
+    EXPECT_EQ(battle().getFighterInfoSize(), 0);
+}
+
+TEST_F(BattleRoster, PetsGetTheirOwnersPublicSkillsWhoeverComesFirst) {
+    enter();
+    Record hero = heroRecord();
+    hero.vecMagics = {kSwing, 500'101'001, 500'104'002};
+    add(petRecord(hero));
+    add(hero);
+    add(petRecord(hero, kPetId + 1));
+    for (const unsigned pet : {kPetId, kPetId + 1})
+        EXPECT_THAT(battle().getFighterInfoById(pet).vecMagics, ElementsAre(500'101'001));
+}
+
+TEST_F(BattleRoster, ABossMapStopsAddingOtherPlayersWhenItIsCrowded) {
+    enter(MAPTYPE_BOSS_MAP);
+    for (unsigned i = 0; i < 25; ++i) add(playerRecord(kRivalId + i, 1));
+    EXPECT_EQ(battleRoles().size(), 21);
+    EXPECT_TRUE(add(heroRecord()));
+}
+
+TEST(Roster, TheShuffleLetsTheCampsTakeTurns) {
+    std::set<std::string> orders;
+    for (unsigned seed = 0; seed < 16; ++seed) {
+        Roster roster;
+        for (const unsigned id : {1'000'001U, 1'000'002U, 1'000'003U, 1'000'000'001U, 1'000'000'002U, 1'000'000'003U}) {
+            Roster::Record record;
+            record.idRole = id;
+            record.ucCamp = id % 2 == 1 ? 1 : 2;
+            roster.put(record);
+        }
+        std::srand(seed);
+        roster.shuffle();
+        std::string camps;
+        for (const auto& record : roster) camps += (record.isPlayer() ? "P" : "p") + std::to_string(record.ucCamp);
+        orders.insert(camps);
+    }
+    EXPECT_THAT(orders, ElementsAre("P1P2p2p1p1", "P2P1p1p2p1"));
+}
+
+TEST(MapBlock, IsAtLeastOneScreenWideAndLiesOnTheMap) {
+    const struct {
+        std::uint16_t index, width;
+        float map;
+        int left, right;
+    } kCases[] = {{0, 46, 3200, 40, 1880}, {1, 10, 3200, 440, 1400}, {0, 10, 3200, 0, 960},
+                  {3, 24, 3200, 2220, 3200}, {0, 46, 800, 0, 800}};
+    for (const auto& c : kCases) {
+        __stMapBlockInfo__ block{.usCutIndex = c.index, .usCellStep = 24, .usCellWidth = c.width};
+        block.placeEdges({40, c.map, 960});
+        EXPECT_EQ(std::pair(+block.usLeft, +block.usRight), std::pair(c.left, c.right));
+    }
+}
+
+TEST_F(BattleRoster, TheLastKillOfABlockScrollsIntoTheNext) {
+    enter();
+    Record boss = monsterRecord(kMonsterId + 1);
+    boss.ucCutIndex = 1;
+    boss.usPosX = 44;
+    boss.ucBossType = kCopyBoss;
+    add(heroRecord());
+    add(boss);
+    NBRole* first = add(monsterRecord());
+    start(1);
+    openBlock(1, 1);
+    EXPECT_EQ(battle().getCurBlockInfo()->usCutIndex, 0) << "who fights alone ignores the server's later blocks";
+
+    first->setCurLife(0);
+    battle().sendKillInfo(kHeroId, kMonsterId, kHeroId);
+    EXPECT_TRUE(battleManager()->IsGoStatus());
+    EXPECT_EQ(battle().state().boss.m_idFirstBoss, boss.idRole);
+    stage.wait(6);
+    EXPECT_FALSE(battleManager()->IsGoStatus());
+    EXPECT_GE(RolePosition(), battle().getCurBlockInfo()->usLeft);
+}
+
+TEST_F(BattleRoster, AnAnimationStaysUntilItsLastUserHasLeft) {
+    constexpr unsigned kLight = 25001;
+    AnimationCache cache;
+    cache.preloadSkill(kSwing, true, true);
+    EXPECT_EQ(cache.useCount(kLight), 0) << "with little memory";
+    for (const bool countUse : {false, true, false}) cache.preloadSkill(kSwing, countUse, false);
+    EXPECT_FALSE(cache.updataSingleSkill(kSwing));
+    EXPECT_TRUE(cache.updataSingleSkill(kSwing));
+    EXPECT_FALSE(cache.updataSingleSkill(kSwing));
+}
+
+TEST_F(BattleRoster, TheNextBattleStartsClean) {
+    enter();
+    add(heroRecord());
+    start();
+    battle().setCurDaZhaoCool(400);
+    battle().setLockSkill(true);
+    battle().startFengYinCoolDown();
+    battle().talents().wildfires[kPetId] = {};
+
+    enter();
+    EXPECT_EQ(battle().getFighterInfoSize(), 0);
+    EXPECT_FALSE(NBRole::isTeamLeader());
+    EXPECT_FALSE(battle().getLockSkill());
+    EXPECT_TRUE(battle().state().damage.m_bFengYinReady);
+    EXPECT_TRUE(battle().talents().wildfires.empty());
+    EXPECT_EQ(battle().getCurDaZhaoCool(), 400);
+}
+
+TEST_F(BattleRoster, TwoCoolDownsOfOneMagicEachEndByThemselves) {
+    enter();
+    auto& states = battle().state().damage.m_vecSpecialMagicCool;
+    states = {{kHeroId, 1001}, {kHeroId, 1002}};
+    battle().ControlCoolTime(states[0], 2);
+    battle().ControlCoolTime(states[0], 1);
+    stage.wait(1.1F);
+    EXPECT_TRUE(std::exchange(states[0].ready, false));
+    stage.wait(1);
+    EXPECT_TRUE(states[0].ready);
+    EXPECT_FALSE(states[1].ready);
+}
+
+TEST_F(BattleRoster, ReliefTroopsAppearAsTheScriptAllows) {
+    run("allowed = 1 function CitadelGuardBattle_getReliefTroopsNum() return allowed end");
+    beginLoading(0, 9'300'300);
+    sendType(900);
+    sendPlaces(MonsterCommand::Create, {placed(kMonsterId), placed(kMonsterId + 1, 1), placed(kMonsterId + 2, 1)});
+    finishLoading();
+    EXPECT_TRUE(fighterById(kMonsterId)->getInfo().isBoss());
+    EXPECT_TRUE(fighterById(kMonsterId + 1)->getIsVisibled());
+    EXPECT_FALSE(fighterById(kMonsterId + 2)->getIsVisibled());
+
+    run("allowed = -1");
+    battle().startReliefTroops();
+    EXPECT_TRUE(fighterById(kMonsterId + 2)->getIsVisibled());
+    EXPECT_FALSE(battleHud()->getChildByTag(BattleHeroFace::kReliefCountDownTag));
+
+    const std::vector<CityGuardLife> lives = {{.idSync = kMonsterId + 100, .life = 300}, {.idSync = kMonsterId + 101, .life = 800}};
+    receive(makeMessage(Interact::CityGuardLife, counted<std::uint8_t>(lives)));
+    EXPECT_EQ(fighterById(kMonsterId)->getCurLife(), 300);
+    EXPECT_EQ(fighterById(kMonsterId + 1)->getCurLife(), 700);
+}
+
+TEST_F(BattleRoster, ScriptsGetCopiesAndAskAboutSkills) {
+    enter();
+    Record hero = heroRecord();
+    hero.nMaxLife = 3'000'000'000;
+    hero.vecMagics = {kSwing};
+    add(hero);
+    run(R"(
+        local battle = NewBattleMessage:getSingleton()
+        local hero = battle:getFighterInfoByPos(0)
+        assert(hero.nMaxLife == 3000000000 and hero:getnMaxLife() == -1294967296)
+        assert(hero:getMagicWithIndex(0) == 101001001 and hero:getMagicWithIndex(1) == 0)
+        hero.nAtk = 1
+        assert(battle:getFighterInfoById(1000001).nAtk == 500 and battle:getFighterInfoByPos(-1).idRole == 0)
+        assert(battle:getAlivePlayerCount() == 1 and battle:getAlivePlayerCount(2) == 0)
+        for id, kind in pairs {[400005123] = 1, [400165000] = 10, [400175999] = 9, [210500000] = 0, [221001999] = 1001, [-5] = 0} do
+            assert(battle:getUpanishadType(id) == kind, id)
+        end
+        assert(battle:getUpanishadPriority(400011000) == 1 and battle:isRatioDamageSkill(699999999))
+        assert(type(battle:isBaseSkillAttack(1)) == "userdata" and battle:getMaxValue("none") == 0)
+    )");
+    EXPECT_FALSE(NewBattleMessage::isBaseSkillAttack(104'003'001) || NewBattleMessage::isBaseSkillAttack(109'500'000));
+    EXPECT_TRUE(NewBattleMessage::isBaseSkillAttack(104'005'001) && NewBattleMessage::isBaseSkillAttack(101'001'002));
+}
+
+class Reports : public test::BattleBench {
+protected:
+    static __stAttackInfo__ hitOn(unsigned target, std::int64_t damage, unsigned attacker = kRivalId) {
+        return {.idAttacker = attacker, .usPosX = 1, .idMagic = kSwing,
+                .vecTargets = {{.idRole = target, .value = SplitAmount::of(damage)}}, .idAttackerOwner = attacker};
+    }
+    static void kill(std::vector<std::uint32_t> victims) {
+        receive(makeMessage(Interact::Kill, __stKillInfo__{kMapId, kRivalId, std::move(victims), kRivalId}));
+    }
+    static bool shows(NBManager::ChildTag tag) { return battleManager()->getChildByTag(tag) != nullptr; }
+    static Record sharingHero() {
+        Record hero = heroRecord();
+        hero.ucMulti = 1;
+        return hero;
+    }
+};
+
+TEST_F(Reports, AHitChangesLifeByItsWholeAmount) {
+    enter();
+    Record giant = monsterRecord();
+    giant.nMaxLife = giant.nCurrLife = 3'000'000'000;
+    const NBRole* target = add(giant);
+    const std::pair<std::int64_t, unsigned> kSteps[] = {
+        {2'500'000'000, 500'000'000}, {-300, 500'000'300}, {600'000'000, 0}, {-1, 3'000'000'000}, {-1, 3'000'000'000}};
+    for (const auto& [damage, life] : kSteps) {
+        receive(makeMessage(Interact::Attack, hitOn(kMonsterId, damage)));
+        EXPECT_EQ(target->getCurLife(), life) << damage;
+    }
+}
+
+TEST_F(Reports, WhoFightsAloneReportsOnlyHisFirstHitAndHeals) {
+    enter();
+    add(heroRecord());
+    for (const int damage : {5, 6, -7, 8}) battle().sendAttackMessage(hitOn(kMonsterId, damage, kHeroId));
+    EXPECT_EQ(takeSent(Interact::Attack).size(), 2);
+}
+
+TEST_F(Reports, LongReportsAreSplit) {
+    enter();
+    add(sharingHero());
+    const auto sizes = [](std::vector<Message> messages, const auto& sizeOf) {
+        std::vector<std::size_t> counts;
+        for (Message& message : messages) counts.push_back(sizeOf(message));
+        return counts;
+    };
+    __stAttackInfo__ attack = hitOn(kMonsterId, 1);
+    attack.vecTargets.resize(16);
+    battle().sendAttackMessage(attack);
+    EXPECT_THAT(sizes(takeSent(Interact::Attack), [](Message& m) { return readRecord<__stAttackInfo__>(m)->vecTargets.size(); }),
+                ElementsAre(15, 1));
+    battle().sendKillMessage({.vecVictims = std::vector<std::uint32_t>(250)});
+    EXPECT_THAT(sizes(takeSent(Interact::Kill), [](Message& m) { return readRecord<__stKillInfo__>(m)->vecVictims.size(); }),
+                ElementsAre(100, 100, 50));
+
+    for (unsigned i = 0; i < 40; ++i) add(monsterRecord(kMonsterId + i))->setLastPos({});
+    openBlock();
+    heroFighter()->setLastPos({});
+    stage.wait(1.1F);
+    EXPECT_THAT(sizes(takeSent(_MSG_FIGHT_WALK), [](Message& m) { return readRecord<FightWalks>(m)->walks.size(); }),
+                ElementsAre(39, 1));
+}
+
+TEST_F(Reports, OnlyWhatOthersReplayIsSent) {
+    // Casts, Turns, Statuses
+    const std::pair<std::uint32_t, const char*> kCases[] = {
+        {MAPTYPE_COPYMAP, ""}, {MAPTYPE_NEWBIE_COPY, "S"}, {MAPTYPE_ARENA, ""}, {MAPTYPE_BOSS_MAP, ""},
+        {MAPTYPE_YIQIDQFIELD_MAP, "T"}, {MAPTYPE_SCRIPTED_DUEL, "S"}, {MAPTYPE_CALLBOSS_MAP, "CTS"}};
+    const std::map<int, char> letters = {{13, 'C'}, {16, 'T'}, {22, 'S'}};
+    enter();
+    for (const auto& [kind, expected] : kCases) {
+        setMapKind(kind);
+        battle().sendSkillInfo({});
+        battle().sendSkillMoveInfo({});
+        for (const int count : {0, 7, 8}) battle().sendChgEudStatusMessage(std::vector<__stChgEudStatus__>(count), 1, 2);
+        std::string sent;
+        for (Message& message : takeSent(_MSG_INTERACT)) sent += letters.at(message.readUShort());
+        EXPECT_EQ(sent, expected) << kind;
+    }
+}
+
+TEST_F(Reports, TheLastKillWinsAlthoughTheVictimStillHadLife) {
+    enter();
+    add(sharingHero());
+    add(monsterRecord());
+    start();
+    kill({kMonsterId});
+    kill({kMonsterId});
+    EXPECT_TRUE(battle().getIsFinishFight());
+    auto scores = takeSent(CopyCommand::Score);
+    ASSERT_EQ(scores.size(), 1);
+    EXPECT_GE(scores[0].readInt(), 3'000 + 3 * 3'000);
+    stage.wait(0.1F);
+    EXPECT_FALSE(fighterById(kMonsterId));
+}
+
+TEST_F(Reports, StolenLifeHealsUnlessTheThiefBurns) {
+    enter(MAPTYPE_REHEARSE_MAP);
+    add(sharingHero());
+    NBRole* thief = add(playerRecord());
+    battle().talents().lifeSteals[kRivalId] = {.chance = 1000, .rate = 0.5F};
+    battle().talents().wildfires[kPetId] = {.lifeStealDamageRate = 2};
+    for (const bool burns : {false, true}) {
+        thief->setCurLife(kLife - 50);
+        thief->setIsBuffBurning(burns);
+        thief->setBuffBurningSendId(kPetId);
+        receive(makeMessage(Interact::Attack, hitOn(kHeroId, 1000)));
+        EXPECT_EQ(thief->getCurLife(), burns ? kLife - 150 : kLife);
+        EXPECT_EQ(takeSent(Interact::Attack).size(), 1);
+    }
+}
+
+TEST_F(Reports, AMissingFighterDropsTheRestOfMostStatusReports) {
+    enter();
+    const NBRole* monster = add(monsterRecord());
+    const __stChgEudStatus__ burning{210'500'001};
+    const auto send = [&](__stChgEudStatus__ first) {
+        receive(makeMessage(Interact::ChangeStatus, StatusChanges{kMapId, kRivalId, kMonsterId, {first, burning}}));
+    };
+    send({400'031'001});
+    EXPECT_FALSE(monster->getIsBuffBurning());
+    send({211'021'001, kPetId});
+    EXPECT_EQ(monster->getBuffBurningSendId(), kRivalId);
+
+    receive(makeMessage(Interact::RemoveStatus, StatusEnd{.idTarget = kMonsterId, .status = burning}));
+    EXPECT_FALSE(monster->getIsBuffBurning());
+}
+
+TEST_F(Reports, AWalkerJumpsOnlyWhenFarBehind) {
+    enter();
+    add(sharingHero());
+    const NBRole* other = add(playerRecord());
+    start();
+    const auto walk = [](std::uint16_t from, std::uint16_t to) {
+        receive(makeMessage(_MSG_FIGHT_WALK, FightWalks{{{kRivalId, kFacingRight, from, 1700, to, 1700}}}));
+    };
+    walk(1900, 2000);
+    EXPECT_EQ(other->getPosition().x, 480);
+    walk(1950, 2200);
+    EXPECT_EQ(other->getPosition().x, 780);
+    stage.wait(2);
+    EXPECT_NEAR(other->getPosition().x, 880, 40);
+}
+
+TEST_F(Reports, TheWorldBossLosesWhatOthersDeal) {
+    enter(MAPTYPE_BOSS_MAP);
+    Record record = monsterRecord();
+    record.ucBossType = 2;
+    const NBRole* boss = add(record);
+    receive(makeMessage(CalendarCommand::BossDamage, kMonsterId, 400U));
+    EXPECT_EQ(boss->getCurLife(), kLife - 400);
+    receive(makeMessage(CalendarCommand::BossDamage, kMonsterId, UINT32_MAX));
+    EXPECT_EQ(boss->getCurLife(), 0);
+}
+
+TEST_F(Reports, AnAwardListsItsGiftsAndItsButtonLeaves) {
+    BattleAward award{.result = BattleAward::Won, .extras = {{100, 9}, {101, 0}}};
+    award.amounts[1] = 500;
+    award.amounts[7] = 30;
+    const VLString separator = languageText("str9190");
+    EXPECT_EQ(awardList(award), VLString(500) + languageText("str9180") + separator + "30" + languageText("str9186") +
+                                    separator + "30" + languageText("str9193") + separator + "0" + languageText("str9191"));
+
+    enter(MAPTYPE_MINI_BOSS_MAP, 100'000'150);
+    receive(makeMessage(CalendarCommand::Award, award));
+    stage.wait(4.5F);
+    EXPECT_EQ(takeSent(HundredBattlesCommand::Leave).size(), 1);
+
+    // A box that goes with its map doesn't leave the next one.
+    enter();
+    receive(makeMessage(CalendarCommand::Award, award));
+    beginLoading(MAPTYPE_COPYMAP);
+    finishLoading();
+    EXPECT_TRUE(takeSent(CopyCommand::Leave).empty());
+}
+
+TEST_F(Reports, ChangedFilesAndGeneralsReachTheScripts) {
+    run(R"(
+        function LoadGame_setCheckFail() failed = 1 end
+        local data = LuaData:getSingleton()
+        data:luaSetSelectorOnRecvData(function() got = data:getDataTransStream():readInt() end, LuaData_GENERALTYPEINFO_CHANGE_SET)
+    )");
+    receive(Message(_MSG_FILE_CHECK).writeShort(1).writeByte(0));
+    receive(Message(_MSG_EUD_GENERAL).writeShort(4).writeInt(77));
+    EXPECT_EQ(number("failed"), 1);
+    EXPECT_EQ(number("got"), 77);
+}
+
+using Bouts = Reports;
+
+TEST_F(Bouts, OnlyThePairIsOnTheFieldAndAnEarlyResultWaits) {
+    beginLoading(MAPTYPE_TEAM_3V3);
+    run(R"(
+        local result = VLDataTransStream:new_local(1)
+        result:writeByte(1)
+        for i = 1, 6 do result:writeInt(i) end
+        NewBattleMessage:getSingleton():Sworn_friends_pvp_Player_Battle_Out_All(result)
+        result = nil
+        collectgarbage()
+    )");
+    finishLoading();
+    openBlock();
+    add(sharingHero());
+    for (unsigned i = 0; i < 5; ++i) add(playerRecord(kRivalId + i, i < 3 ? 2 : 1));
+    EXPECT_TRUE(shows(NBManager::kFinalResultTag));
+    EXPECT_TRUE(battle().getLockSkill());
+
+    battle().Sworn_friends_pvp_Player_Battle_Now(kHeroId, kRivalId + 1, 1);
+    EXPECT_EQ(battle().GetEnemyCampPlayerID(), kRivalId + 1);
+    EXPECT_TRUE(fighterById(kRivalId + 1)->getIsVisibled());
+    EXPECT_FALSE(fighterById(kRivalId)->getIsVisibled());
+
+    Message out = makeMessage(_MSG_USERINFO, FighterOut{kRivalId + 1, 902, "Bob", "桃园", FighterOut::Offline});
+    battle().Sworn_friends_pvp_Player_Battle_Out_One(&out);
+    stage.wait(2.5F);
+    EXPECT_FALSE(shows(NBManager::kVersusTag));
+    EXPECT_FALSE(fighterById(kRivalId + 1) && fighterById(kRivalId + 1)->IsAlive());
+}
+
+TEST_F(Bouts, ServersAreNamedByTheirCode) {
+    const VLString first = languageText("str5107");
+    const std::pair<int, VLString> kCases[] = {{9100, "99"}, {9099, "4099"}, {5100, "100"}, {902, "1"}, {901, first},
+                                               {501, languageText("str9583") + VLString(1)}, {500, first}, {499, ""}};
+    for (const auto& [code, label] : kCases) EXPECT_EQ(serverLabel(code), label) << code;
+}
+
+class PetMatch : public Reports {
+protected:
+    static constexpr unsigned kOwn = kPetId;
+    static constexpr unsigned kEnemy = kPetId + 10;
+
+    PetMatch() {
+        beginLoading(0, 10'000'103);
+        for (const Record& owner : {sharingHero(), playerRecord()}) {
+            add(owner);
+            for (unsigned i = 0; i < 3; ++i) add(petRecord(owner, (owner.ucCamp == 1 ? kOwn : kEnemy) + i));
+        }
+        finishLoading();
+        openBlock();
+        battle().eudemon_pvp_Player_Battle_Start();
+    }
+};
+
+TEST_F(PetMatch, GoesOnAfterADrawAndEndsWithTwoWins) {
+    EXPECT_FALSE(heroFighter());
+    EXPECT_FALSE(fighterById(kOwn + 1)->getIsVisibled());
+    kill({kOwn, kEnemy});
+    stage.wait(3.1F);
+    EXPECT_EQ(battle().GetSameCampPlayerID(), kOwn + 1);
+    kill({kEnemy + 1});
+    stage.wait(3.1F);
+    EXPECT_FALSE(battle().getIsFinishFight());
+    kill({kEnemy + 2});
+    EXPECT_TRUE(battle().getIsFinishFight());
+    EXPECT_FALSE(shows(NBManager::kLostWindowTag));
+}
+
+TEST_F(PetMatch, ItsPauseDoesNotEndTheNextBattle) {
+    kill({kEnemy});
+    enter();
+    stage.wait(4);
+    EXPECT_FALSE(battle().getIsFinishFight());
+}
+
+}  // namespace
