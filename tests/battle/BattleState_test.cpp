@@ -438,14 +438,7 @@ using Bouts = Reports;
 
 TEST_F(Bouts, OnlyThePairIsOnTheFieldAndAnEarlyResultWaits) {
     beginLoading(MAPTYPE_TEAM_3V3);
-    run(R"(
-        local result = VLDataTransStream:new_local(1)
-        result:writeByte(1)
-        for i = 1, 6 do result:writeInt(i) end
-        NewBattleMessage:getSingleton():Sworn_friends_pvp_Player_Battle_Out_All(result)
-        result = nil
-        collectgarbage()
-    )");
+    battle().Sworn_friends_pvp_Player_Battle_Out_All(engine::make<Message>(_MSG_USERINFO, std::vector<std::byte>(25)));
     finishLoading();
     openBlock();
     add(sharingHero());

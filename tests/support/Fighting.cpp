@@ -1,0 +1,119 @@
+#include "support/Fighting.h"
+
+#include "Battle/Battle.h"
+#include "Battle/Control/NBManager.h"
+#include "Battle/Fighters/NBRole.h"
+#include "Battle/State/NewBattleMessage.h"
+#include "Core/Upcalls.h"
+#include "Protocol/MapSet.h"
+#include "support/Stage.h"
+
+namespace test {
+
+namespace {
+
+struct Aim {
+    bool exists = false;
+    bool isFaced = false;
+    engine::Point gap;  // on the map, y down
+};
+
+Aim nearestEnemy() {
+    const NBRole* hero = heroFighter();
+    if (!hero || !battleManager() || battleManager()->IsGoStatus()) return {};
+    Aim aim;
+    for (const NBRole* role : battleRoles()) {
+        if (!role->IsAlive() || role->getInfo().ucCamp == hero->getInfo().ucCamp) continue;
+        if (!role->getIsVisibled() || role->getInfo().isAid()) continue;
+        const engine::Point gap{role->getPosition().x - hero->getPosition().x, role->getPosZ() - hero->getPosZ()};
+        if (!aim.exists || std::abs(gap.x) < std::abs(aim.gap.x)) aim = {true, hero->facesRight() == (gap.x >= 0), gap};
+    }
+    return aim;
+}
+
+void pass(Player& player, float seconds) {
+    int frames = static_cast<int>(seconds / Stage::kFrameSeconds);
+    player.waitUntil("time to pass", [&] { return frames-- <= 0; }, seconds + 1);
+}
+
+void push(Player& player, engine::Point stick, engine::Point direction, float seconds) {
+    constexpr float kReach = 70;
+    player.press(stick);
+    player.moveTo(stick + direction * (kReach / std::max(engine::distance({}, direction), 0.01F)));
+    pass(player, seconds);
+    player.release();
+}
+
+}  // namespace
+
+void askForBattle(Player& player, std::initializer_list<std::string> options) {
+    player.talkTo("校尉");
+    player.choose(options);
+}
+
+void waitForFight(Player& player) {
+    player.waitUntil("the fight", [&] {
+        return player.ask([] { return heroFighter() && battleManager() && !battleManager()->IsGoStatus(); });
+    });
+}
+
+void waitForTown(Player& player) {
+    player.waitUntil("the town", [&] {
+        return player.ask([] { return isOn(kTownMaps) && NewBattleMessage::getSingleton()->getMapLoadFinish(); });
+    });
+}
+
+void steer(Player& player, engine::Point direction, float seconds) {
+    push(player, player.placeOfWidget(kJoystick), direction, seconds);
+}
+
+void fightUntil(Player& player, const std::string& what, const std::function<bool()>& condition, float seconds) {
+    constexpr float kStepSeconds = 0.15F;
+    constexpr engine::Size kReach{110, 30};
+    const engine::Point stick = player.placeOfWidget(kJoystick);
+    const engine::Point attack = player.placeOfWidget(kAttackButton);
+
+    for (int steps = static_cast<int>(seconds / kStepSeconds); steps > 0 && !condition(); --steps) {
+        const Aim aim = player.ask([] { return nearestEnemy(); });
+        const bool isNear = std::abs(aim.gap.x) <= kReach.width && std::abs(aim.gap.y) <= kReach.height;
+        if (aim.exists && !isNear) {
+            push(player, stick, {aim.gap.x, -aim.gap.y}, kStepSeconds);
+        } else if (aim.exists && !aim.isFaced) {
+            push(player, stick, {aim.gap.x, 0}, 0);
+        } else {
+            if (aim.exists) player.tap(attack);
+            pass(player, kStepSeconds);
+        }
+    }
+    player.waitUntil(what, condition, 0.1F);
+}
+
+std::map<unsigned, unsigned> livesSeenBy(Player& player) {
+    struct Life {
+        unsigned id;
+        unsigned life;
+    };
+    std::map<unsigned, unsigned> byId;
+    for (const Life& entry : player.ask([] {
+             std::vector<Life> lives;
+             for (const NBRole* role : battleRoles())
+                 if (role->getID() != 0 && role->IsAlive()) lives.push_back({role->getID(), role->getCurLife()});
+             return lives;
+         }))
+        byId[entry.id] = entry.life;
+    return byId;
+}
+
+engine::Point placeSeenBy(Player& player, unsigned fighter) {
+    return player.ask([](unsigned id) { return fighterById(id) ? fighterById(id)->getPosition() : engine::Point{}; }, fighter);
+}
+
+int blockOf(Player& player) {
+    return player.ask([] { return +NewBattleMessage::getSingleton()->getCurBlockInfo()->usCutIndex; });
+}
+
+bool leadsBattle(Player& player) {
+    return player.ask([] { return NBRole::isTeamLeader(); });
+}
+
+}  // namespace test
