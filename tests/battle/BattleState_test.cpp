@@ -438,7 +438,13 @@ using Bouts = Reports;
 
 TEST_F(Bouts, OnlyThePairIsOnTheFieldAndAnEarlyResultWaits) {
     beginLoading(MAPTYPE_TEAM_3V3);
-    battle().Sworn_friends_pvp_Player_Battle_Out_All(engine::make<Message>(_MSG_USERINFO, std::vector<std::byte>(25)));
+    run(R"(
+        local data = LuaData:getSingleton()
+        data:luaSetSelectorOnRecvData(function()
+            NewBattleMessage:getSingleton():Sworn_friends_pvp_Player_Battle_Out_All(data:getDataTransStream())
+        end, LuaData_MSG_SYNGAME_TIME)
+    )");
+    receive(makeMessage(CalendarCommand::GuildGameTime, std::array<std::uint8_t, 25>{}));
     finishLoading();
     openBlock();
     add(sharingHero());

@@ -81,7 +81,7 @@ TEST_F(Copy, AWoundedHeroLosesAndLeavesWithATap) {
     waitForWidget(kLostWindow, 60);
     wait(4);
     player.savePicture("copy-lost");
-    player.tap({480, 320});
+    player.tap(engine::Point{480, 320});
     waitForTown(player);
     EXPECT_TRUE(sent(CopyCommand::Score).empty());
 }
