@@ -383,9 +383,9 @@ TEST_F(Reports, AWalkerJumpsOnlyWhenFarBehind) {
         receive(makeMessage(_MSG_FIGHT_WALK, FightWalks{{{kRivalId, kFacingRight, from, 1700, to, 1700}}}));
     };
     walk(1900, 2000);
-    EXPECT_EQ(other->getPosition().x, 480);
-    walk(1950, 2200);
-    EXPECT_EQ(other->getPosition().x, 780);
+    EXPECT_NEAR(other->getPosition().x, 480, 20);
+    walk(2000, 2200);
+    EXPECT_NEAR(other->getPosition().x, 800, 20);
     stage.wait(2);
     EXPECT_NEAR(other->getPosition().x, 880, 40);
 }

@@ -55,14 +55,11 @@ local CHAIN, DOOR = 1013, Point(1640, 680)
 local isLeaving = false
 battleScript(CHAIN, {loaded = function()
     isLeaving = false
-    local sign = VLImage:imageWithFile(imagePath("battle/door.png"))
-    sign:setAnchorPoint(Point(0.5, 0))
-    sign:setPosition(Point(DOOR.x, 24 * 40 - DOOR.y))
-    getMapLayer():addChild(sign, 0, CHAIN)
+    local right, top = screenSize()
+    place(battleController(), VLImage:imageWithFile(imagePath("battle/door.png")), right - 48, top * 0.68)
     battleController():setChangeMapDoorPos(DOOR)
     beginBattle(0)
 end})
-on("loadMapBegin", function() getMapLayer():removeChildByTag(CHAIN, true) end)
 
 function Through_sendChangeMap()
     if isLeaving or battle():getAliveMonsterCount() > 0 then return end
