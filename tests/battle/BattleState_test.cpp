@@ -16,7 +16,12 @@ using VLEngine::VLString;
 class BattleRoster : public test::BattleBench {
 protected:
     static __ST_MONSTERINFO__ placed(unsigned id, std::uint8_t relief = 0) {
-        return {.idRole = id, .idType = 401'005, .usPosX = 14, .usPosY = 17, .nCurrLife = 700, .idSync = id + 100,
+        return {.idRole = id,
+                .idType = 401'005,
+                .usPosX = 14,
+                .usPosY = 17,
+                .nCurrLife = 700,
+                .idSync = id + 100,
                 .ucReliefTroop = relief};
     }
     static void sendType(int life) {
@@ -37,20 +42,48 @@ TEST_F(BattleRoster, EachKindOfMapAnswersTheQuestionsAboutIt) {
         std::uint32_t kind;
         std::uint32_t templateId;
         const char* answers;
-    } kCases[] = {
-        {0, 1, "M"}, {1, 1, "HAXM"}, {2, 1, "S"}, {8, 1, "WM"}, {128, 1, "HAXWRM"}, {256, 1, "HAXWRM"},
-        {512, 1, "HAXWRM"}, {1024, 1, "SAWRM"}, {2048, 1, "RM"}, {4096, 1, "SM"}, {8192, 1, "SWR"},
-        {16384, 1, "SR"}, {32768, 1, "HAXRM"}, {131072, 1, "SR"}, {262144, 1, "RM"}, {524288, 1, "M"},
-        {1048576, 1, "S"}, {2097152, 1, "S"}, {4194304, 1, "HAXWRM"}, {8388608, 1, "SWR"}, {16777216, 1, "SAXWR"},
-        {33554432, 1, "SAR"}, {67108864, 1, "HAXWRM"}, {134217728, 1, "S"}, {268435456, 1, "SWR"},
-        {536870912, 1, "SWR"}, {1073741824, 1, "SAR"}, {2147483648, 1, "S"}, {0, 9000900, "SAR"},
-        {0, 9001000, "SAR"}, {0, 9300300, "SRM"}, {0, 9310001, "M"}, {0, 10000103, "M"}, {0, 10100100, "HAXWRM"},
-        {0, 10200300, "HAXWRM"}, {0, 100000100, "S"}};
+    } kCases[] = {{0, 1, "M"},
+                  {1, 1, "HAXM"},
+                  {2, 1, "S"},
+                  {8, 1, "WM"},
+                  {128, 1, "HAXWRM"},
+                  {256, 1, "HAXWRM"},
+                  {512, 1, "HAXWRM"},
+                  {1024, 1, "SAWRM"},
+                  {2048, 1, "RM"},
+                  {4096, 1, "SM"},
+                  {8192, 1, "SWR"},
+                  {16384, 1, "SR"},
+                  {32768, 1, "HAXRM"},
+                  {131072, 1, "SR"},
+                  {262144, 1, "RM"},
+                  {524288, 1, "M"},
+                  {1048576, 1, "S"},
+                  {2097152, 1, "S"},
+                  {4194304, 1, "HAXWRM"},
+                  {8388608, 1, "SWR"},
+                  {16777216, 1, "SAXWR"},
+                  {33554432, 1, "SAR"},
+                  {67108864, 1, "HAXWRM"},
+                  {134217728, 1, "S"},
+                  {268435456, 1, "SWR"},
+                  {536870912, 1, "SWR"},
+                  {1073741824, 1, "SAR"},
+                  {2147483648, 1, "S"},
+                  {0, 9000900, "SAR"},
+                  {0, 9001000, "SAR"},
+                  {0, 9300300, "SRM"},
+                  {0, 9310001, "M"},
+                  {0, 10000103, "M"},
+                  {0, 10100100, "HAXWRM"},
+                  {0, 10200300, "HAXWRM"},
+                  {0, 100000100, "S"}};
     for (const auto& map : kCases) {
         setMapKind(map.kind, map.templateId);
-        const bool answers[] = {battle().isSingleBattle(), battle().isHandPvP(), battle().isPvpMilitaryAid(),
-                                battle().isHandPvpMilitaryAid(), battle().IsShowShadow_Map(),
-                                battle().IsShowBattleResult_Map(), battle().IsSpecialMagicMapUse()};
+        const bool answers[] = {battle().isSingleBattle(),      battle().isHandPvP(),
+                                battle().isPvpMilitaryAid(),    battle().isHandPvpMilitaryAid(),
+                                battle().IsShowShadow_Map(),    battle().IsShowBattleResult_Map(),
+                                battle().IsSpecialMagicMapUse()};
         std::string letters;
         for (std::size_t i = 0; i < std::size(answers); ++i)
             if (answers[i]) letters += "SHAXWRM"[i];
@@ -109,7 +142,8 @@ TEST(Roster, TheShuffleLetsTheCampsTakeTurns) {
     std::set<std::string> orders;
     for (unsigned seed = 0; seed < 16; ++seed) {
         Roster roster;
-        for (const unsigned id : {1'000'001U, 1'000'002U, 1'000'003U, 1'000'000'001U, 1'000'000'002U, 1'000'000'003U}) {
+        for (const unsigned id :
+             {1'000'001U, 1'000'002U, 1'000'003U, 1'000'000'001U, 1'000'000'002U, 1'000'000'003U}) {
             Roster::Record record;
             record.idRole = id;
             record.ucCamp = id % 2 == 1 ? 1 : 2;
@@ -118,7 +152,8 @@ TEST(Roster, TheShuffleLetsTheCampsTakeTurns) {
         std::srand(seed);
         roster.shuffle();
         std::string camps;
-        for (const auto& record : roster) camps += (record.isPlayer() ? "P" : "p") + std::to_string(record.ucCamp);
+        for (const auto& record : roster)
+            camps += (record.isPlayer() ? "P" : "p") + std::to_string(record.ucCamp);
         orders.insert(camps);
     }
     EXPECT_THAT(orders, ElementsAre("P1P2p2p1p1", "P2P1p1p2p1"));
@@ -129,8 +164,11 @@ TEST(MapBlock, IsAtLeastOneScreenWideAndLiesOnTheMap) {
         std::uint16_t index, width;
         float map;
         int left, right;
-    } kCases[] = {{0, 46, 3200, 40, 1880}, {1, 10, 3200, 440, 1400}, {0, 10, 3200, 0, 960},
-                  {3, 24, 3200, 2220, 3200}, {0, 46, 800, 0, 800}};
+    } kCases[] = {{0, 46, 3200, 40, 1880},
+                  {1, 10, 3200, 440, 1400},
+                  {0, 10, 3200, 0, 960},
+                  {3, 24, 3200, 2220, 3200},
+                  {0, 46, 800, 0, 800}};
     for (const auto& c : kCases) {
         __stMapBlockInfo__ block{.usCutIndex = c.index, .usCellStep = 24, .usCellWidth = c.width};
         block.placeEdges({40, c.map, 960});
@@ -149,7 +187,8 @@ TEST_F(BattleRoster, TheLastKillOfABlockScrollsIntoTheNext) {
     NBRole* first = add(monsterRecord());
     start(1);
     openBlock(1, 1);
-    EXPECT_EQ(battle().getCurBlockInfo()->usCutIndex, 0) << "who fights alone ignores the server's later blocks";
+    EXPECT_EQ(battle().getCurBlockInfo()->usCutIndex, 0)
+        << "who fights alone ignores the server's later blocks";
 
     first->setCurLife(0);
     battle().sendKillInfo(kHeroId, kMonsterId, kHeroId);
@@ -206,7 +245,8 @@ TEST_F(BattleRoster, ReliefTroopsAppearAsTheScriptAllows) {
     run("allowed = 1 function CitadelGuardBattle_getReliefTroopsNum() return allowed end");
     beginLoading(0, 9'300'300);
     sendType(900);
-    sendPlaces(MonsterCommand::Create, {placed(kMonsterId), placed(kMonsterId + 1, 1), placed(kMonsterId + 2, 1)});
+    sendPlaces(MonsterCommand::Create,
+               {placed(kMonsterId), placed(kMonsterId + 1, 1), placed(kMonsterId + 2, 1)});
     finishLoading();
     EXPECT_TRUE(fighterById(kMonsterId)->getInfo().isBoss());
     EXPECT_TRUE(fighterById(kMonsterId + 1)->getIsVisibled());
@@ -217,7 +257,8 @@ TEST_F(BattleRoster, ReliefTroopsAppearAsTheScriptAllows) {
     EXPECT_TRUE(fighterById(kMonsterId + 2)->getIsVisibled());
     EXPECT_FALSE(battleHud()->getChildByTag(BattleHeroFace::kReliefCountDownTag));
 
-    const std::vector<CityGuardLife> lives = {{.idSync = kMonsterId + 100, .life = 300}, {.idSync = kMonsterId + 101, .life = 800}};
+    const std::vector<CityGuardLife> lives = {{.idSync = kMonsterId + 100, .life = 300},
+                                              {.idSync = kMonsterId + 101, .life = 800}};
     receive(makeMessage(Interact::CityGuardLife, counted<std::uint8_t>(lives)));
     EXPECT_EQ(fighterById(kMonsterId)->getCurLife(), 300);
     EXPECT_EQ(fighterById(kMonsterId + 1)->getCurLife(), 700);
@@ -243,15 +284,20 @@ TEST_F(BattleRoster, ScriptsGetCopiesAndAskAboutSkills) {
         assert(battle:getUpanishadPriority(400011000) == 1 and battle:isRatioDamageSkill(699999999))
         assert(type(battle:isBaseSkillAttack(1)) == "userdata" and battle:getMaxValue("none") == 0)
     )");
-    EXPECT_FALSE(NewBattleMessage::isBaseSkillAttack(104'003'001) || NewBattleMessage::isBaseSkillAttack(109'500'000));
-    EXPECT_TRUE(NewBattleMessage::isBaseSkillAttack(104'005'001) && NewBattleMessage::isBaseSkillAttack(101'001'002));
+    EXPECT_FALSE(NewBattleMessage::isBaseSkillAttack(104'003'001) ||
+                 NewBattleMessage::isBaseSkillAttack(109'500'000));
+    EXPECT_TRUE(NewBattleMessage::isBaseSkillAttack(104'005'001) &&
+                NewBattleMessage::isBaseSkillAttack(101'001'002));
 }
 
 class Reports : public test::BattleBench {
 protected:
     static __stAttackInfo__ hitOn(unsigned target, std::int64_t damage, unsigned attacker = kRivalId) {
-        return {.idAttacker = attacker, .usPosX = 1, .idMagic = kSwing,
-                .vecTargets = {{.idRole = target, .value = SplitAmount::of(damage)}}, .idAttackerOwner = attacker};
+        return {.idAttacker = attacker,
+                .usPosX = 1,
+                .idMagic = kSwing,
+                .vecTargets = {{.idRole = target, .value = SplitAmount::of(damage)}},
+                .idAttackerOwner = attacker};
     }
     static void kill(std::vector<std::uint32_t> victims) {
         receive(makeMessage(Interact::Kill, __stKillInfo__{kMapId, kRivalId, std::move(victims), kRivalId}));
@@ -269,8 +315,11 @@ TEST_F(Reports, AHitChangesLifeByItsWholeAmount) {
     Record giant = monsterRecord();
     giant.nMaxLife = giant.nCurrLife = 3'000'000'000;
     const NBRole* target = add(giant);
-    const std::pair<std::int64_t, unsigned> kSteps[] = {
-        {2'500'000'000, 500'000'000}, {-300, 500'000'300}, {600'000'000, 0}, {-1, 3'000'000'000}, {-1, 3'000'000'000}};
+    const std::pair<std::int64_t, unsigned> kSteps[] = {{2'500'000'000, 500'000'000},
+                                                        {-300, 500'000'300},
+                                                        {600'000'000, 0},
+                                                        {-1, 3'000'000'000},
+                                                        {-1, 3'000'000'000}};
     for (const auto& [damage, life] : kSteps) {
         receive(makeMessage(Interact::Attack, hitOn(kMonsterId, damage)));
         EXPECT_EQ(target->getCurLife(), life) << damage;
@@ -295,32 +344,37 @@ TEST_F(Reports, LongReportsAreSplit) {
     __stAttackInfo__ attack = hitOn(kMonsterId, 1);
     attack.vecTargets.resize(16);
     battle().sendAttackMessage(attack);
-    EXPECT_THAT(sizes(takeSent(Interact::Attack), [](Message& m) { return readRecord<__stAttackInfo__>(m)->vecTargets.size(); }),
+    EXPECT_THAT(sizes(takeSent(Interact::Attack),
+                      [](Message& m) { return readRecord<__stAttackInfo__>(m)->vecTargets.size(); }),
                 ElementsAre(15, 1));
     battle().sendKillMessage({.vecVictims = std::vector<std::uint32_t>(250)});
-    EXPECT_THAT(sizes(takeSent(Interact::Kill), [](Message& m) { return readRecord<__stKillInfo__>(m)->vecVictims.size(); }),
+    EXPECT_THAT(sizes(takeSent(Interact::Kill),
+                      [](Message& m) { return readRecord<__stKillInfo__>(m)->vecVictims.size(); }),
                 ElementsAre(100, 100, 50));
 
     for (unsigned i = 0; i < 40; ++i) add(monsterRecord(kMonsterId + i))->setLastPos({});
     openBlock();
     heroFighter()->setLastPos({});
     stage.wait(1.1F);
-    EXPECT_THAT(sizes(takeSent(_MSG_FIGHT_WALK), [](Message& m) { return readRecord<FightWalks>(m)->walks.size(); }),
-                ElementsAre(39, 1));
+    EXPECT_THAT(
+        sizes(takeSent(_MSG_FIGHT_WALK), [](Message& m) { return readRecord<FightWalks>(m)->walks.size(); }),
+        ElementsAre(39, 1));
 }
 
 TEST_F(Reports, OnlyWhatOthersReplayIsSent) {
     // Casts, Turns, Statuses
     const std::pair<std::uint32_t, const char*> kCases[] = {
-        {MAPTYPE_COPYMAP, ""}, {MAPTYPE_NEWBIE_COPY, "S"}, {MAPTYPE_ARENA, ""}, {MAPTYPE_BOSS_MAP, ""},
-        {MAPTYPE_YIQIDQFIELD_MAP, "T"}, {MAPTYPE_SCRIPTED_DUEL, "S"}, {MAPTYPE_CALLBOSS_MAP, "CTS"}};
+        {MAPTYPE_COPYMAP, ""},        {MAPTYPE_NEWBIE_COPY, "S"},     {MAPTYPE_ARENA, ""},
+        {MAPTYPE_BOSS_MAP, ""},       {MAPTYPE_YIQIDQFIELD_MAP, "T"}, {MAPTYPE_SCRIPTED_DUEL, "S"},
+        {MAPTYPE_CALLBOSS_MAP, "CTS"}};
     const std::map<int, char> letters = {{13, 'C'}, {16, 'T'}, {22, 'S'}};
     enter();
     for (const auto& [kind, expected] : kCases) {
         setMapKind(kind);
         battle().sendSkillInfo({});
         battle().sendSkillMoveInfo({});
-        for (const int count : {0, 7, 8}) battle().sendChgEudStatusMessage(std::vector<__stChgEudStatus__>(count), 1, 2);
+        for (const int count : {0, 7, 8})
+            battle().sendChgEudStatusMessage(std::vector<__stChgEudStatus__>(count), 1, 2);
         std::string sent;
         for (Message& message : takeSent(_MSG_INTERACT)) sent += letters.at(message.readUShort());
         EXPECT_EQ(sent, expected) << kind;
@@ -363,7 +417,8 @@ TEST_F(Reports, AMissingFighterDropsTheRestOfMostStatusReports) {
     const NBRole* monster = add(monsterRecord());
     const __stChgEudStatus__ burning{210'500'001};
     const auto send = [&](__stChgEudStatus__ first) {
-        receive(makeMessage(Interact::ChangeStatus, StatusChanges{kMapId, kRivalId, kMonsterId, {first, burning}}));
+        receive(makeMessage(Interact::ChangeStatus,
+                            StatusChanges{kMapId, kRivalId, kMonsterId, {first, burning}}));
     };
     send({400'031'001});
     EXPECT_FALSE(monster->getIsBuffBurning());
@@ -406,8 +461,9 @@ TEST_F(Reports, AnAwardListsItsGiftsAndItsButtonLeaves) {
     award.amounts[1] = 500;
     award.amounts[7] = 30;
     const VLString separator = languageText("str9190");
-    EXPECT_EQ(awardList(award), VLString(500) + languageText("str9180") + separator + "30" + languageText("str9186") +
-                                    separator + "30" + languageText("str9193") + separator + "0" + languageText("str9191"));
+    EXPECT_EQ(awardList(award), VLString(500) + languageText("str9180") + separator + "30" +
+                                    languageText("str9186") + separator + "30" + languageText("str9193") +
+                                    separator + "0" + languageText("str9191"));
 
     enter(MAPTYPE_MINI_BOSS_MAP, 100'000'150);
     receive(makeMessage(CalendarCommand::Award, award));
@@ -457,7 +513,8 @@ TEST_F(Bouts, OnlyThePairIsOnTheFieldAndAnEarlyResultWaits) {
     EXPECT_TRUE(fighterById(kRivalId + 1)->getIsVisibled());
     EXPECT_FALSE(fighterById(kRivalId)->getIsVisibled());
 
-    Message out = makeMessage(_MSG_USERINFO, FighterOut{kRivalId + 1, 902, "Bob", "桃园", FighterOut::Offline});
+    Message out =
+        makeMessage(_MSG_USERINFO, FighterOut{kRivalId + 1, 902, "Bob", "桃园", FighterOut::Offline});
     battle().Sworn_friends_pvp_Player_Battle_Out_One(&out);
     stage.wait(2.5F);
     EXPECT_FALSE(shows(NBManager::kVersusTag));
@@ -466,8 +523,10 @@ TEST_F(Bouts, OnlyThePairIsOnTheFieldAndAnEarlyResultWaits) {
 
 TEST_F(Bouts, ServersAreNamedByTheirCode) {
     const VLString first = languageText("str5107");
-    const std::pair<int, VLString> kCases[] = {{9100, "99"}, {9099, "4099"}, {5100, "100"}, {902, "1"}, {901, first},
-                                               {501, languageText("str9583") + VLString(1)}, {500, first}, {499, ""}};
+    const std::pair<int, VLString> kCases[] = {{9100, "99"},  {9099, "4099"},
+                                               {5100, "100"}, {902, "1"},
+                                               {901, first},  {501, languageText("str9583") + VLString(1)},
+                                               {500, first},  {499, ""}};
     for (const auto& [code, label] : kCases) EXPECT_EQ(serverLabel(code), label) << code;
 }
 

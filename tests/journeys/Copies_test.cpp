@@ -27,7 +27,8 @@ protected:
         waitForFight(player);
     }
     void waitForWidget(const char* path, float seconds = 20) {
-        player.waitUntil(path, [&] { return player.seesWidget(path); }, seconds);
+        player.waitUntil(
+            path, [&] { return player.seesWidget(path); }, seconds);
     }
 };
 
@@ -62,7 +63,8 @@ TEST_F(Copy, ThreeBlocksWithAidAndAutoFight) {
     EXPECT_EQ(blockOf(player), 1);
 
     player.tapWidget(kAutoFightButton);
-    player.waitUntil("the last block", [&] { return blockOf(player) == 2; }, 90);
+    player.waitUntil(
+        "the last block", [&] { return blockOf(player) == 2; }, 90);
     waitForFight(player);
     wait(6);
     player.savePicture("copy-bosses");
@@ -89,7 +91,8 @@ TEST_F(Copy, AWoundedHeroLosesAndLeavesWithATap) {
 TEST_F(Copy, OnAChainOfMapsAutoFightWalksToTheDoor) {
     enter("过关斩将");
     player.tapWidget(kAutoFightButton);
-    player.waitUntil("the last kill", [&] { return sent(Interact::Kill).size() == 3; }, 90);
+    player.waitUntil(
+        "the last kill", [&] { return sent(Interact::Kill).size() == 3; }, 90);
     player.waitUntil("the door", [&] {
         EXPECT_FALSE(player.seesWidget(kWinBanner));
         return !sent(CopyCommand::Leave).empty();
@@ -110,12 +113,14 @@ protected:
     }
     // Reports are under way for a frame or two.
     void expectSameLives() {
-        player.waitUntil("both to see the same lives", [&] { return livesSeenBy(player) == livesSeenBy(bob); }, 1);
+        player.waitUntil(
+            "both to see the same lives", [&] { return livesSeenBy(player) == livesSeenBy(bob); }, 1);
     }
     void bobFinishesAlone() {
         player.waitUntil("Bob to lead", [&] { return leadsBattle(bob); });
         bob.tapWidget(kAutoFightButton);
-        bob.waitUntil("the banner", [&] { return bob.seesWidget(kWinBanner); }, 240);
+        bob.waitUntil(
+            "the banner", [&] { return bob.seesWidget(kWinBanner); }, 240);
     }
 
     Player& bob = other();
@@ -140,11 +145,13 @@ TEST_F(TwoPlayers, ShareACopy) {
 
     player.tapWidget(kAutoFightButton);
     bob.tapWidget(kAutoFightButton);
-    player.waitUntil("the last block", [&] { return blockOf(player) == 2; }, 90);
+    player.waitUntil(
+        "the last block", [&] { return blockOf(player) == 2; }, 90);
     wait(8);
     expectSameLives();
     bob.savePicture("shared-copy");
-    player.waitUntil("the banners", [&] { return player.seesWidget(kWinBanner) && bob.seesWidget(kWinBanner); }, 120);
+    player.waitUntil(
+        "the banners", [&] { return player.seesWidget(kWinBanner) && bob.seesWidget(kWinBanner); }, 120);
     waitForTown(player);
     waitForTown(bob);
     EXPECT_EQ(sent(CopyCommand::Score).size(), 2);
@@ -155,7 +162,8 @@ TEST_F(TwoPlayers, TheCopyGoesOnWhileTheLeaderIsAway) {
     player.enterBackground();
     bob.waitUntil("Bob to lead", [&] { return leadsBattle(bob); });
     const unsigned life = livesSeenBy(bob).at(kBob) + livesSeenBy(bob).at(kArin);
-    bob.waitUntil("a monster's hit", [&] { return livesSeenBy(bob).at(kBob) + livesSeenBy(bob).at(kArin) < life; });
+    bob.waitUntil("a monster's hit",
+                  [&] { return livesSeenBy(bob).at(kBob) + livesSeenBy(bob).at(kArin) < life; });
 
     player.enterForeground();
     player.waitUntil("the pause window", [&] { return player.seesWidget("256-2234"); });
@@ -175,16 +183,20 @@ TEST_F(TwoPlayers, TheCopyIsFinishedWhenTheLeaderIsGone) {
 
 TEST_F(TwoPlayers, DuelByHand) {
     enter("对战", "单挑");
-    bob.waitUntil("Bob to freeze", [&] { return bob.ask([] { return NewBattleMessage::getSingleton()->getLockSkill(); }); });
+    bob.waitUntil("Bob to freeze",
+                  [&] { return bob.ask([] { return NewBattleMessage::getSingleton()->getLockSkill(); }); });
     wait(0.2F);
     bob.savePicture("duel-frozen");
-    bob.waitUntil("Bob to thaw", [&] { return !bob.ask([] { return NewBattleMessage::getSingleton()->getLockSkill(); }); }, 3);
+    bob.waitUntil(
+        "Bob to thaw",
+        [&] { return !bob.ask([] { return NewBattleMessage::getSingleton()->getLockSkill(); }); }, 3);
 
     fightUntil(bob, "a hit on Arin", [&] { return livesSeenBy(player).at(kArin) < 6000; });
     wait(1);
     expectSameLives();
     fightUntil(player, "Bob's fall", [&] { return !livesSeenBy(player).contains(kBob); });
-    player.waitUntil("the results", [&] { return player.seesWidget(kWinBanner) && bob.seesWidget(kLostWindow); });
+    player.waitUntil("the results",
+                     [&] { return player.seesWidget(kWinBanner) && bob.seesWidget(kLostWindow); });
     player.waitFor("旗开得胜");
     bob.waitFor("胜败乃兵家常事");
     player.savePicture("duel-won");
@@ -204,10 +216,13 @@ TEST_F(TwoPlayers, CampWar) {
     bob.savePicture("camp-war-fallen");
     player.waitUntil("Bob's return", [&] { return livesSeenBy(player).contains(kBob); });
 
-    fightUntil(player, "the outer tower's fall", [&] { return !livesSeenBy(player).contains(kBlueOuterTower); }, 200);
+    fightUntil(
+        player, "the outer tower's fall", [&] { return !livesSeenBy(player).contains(kBlueOuterTower); },
+        200);
     EXPECT_EQ(livesSeenBy(bob).at(kBlueInnerTower), 10'000);
     expectSameLives();
-    fightUntil(player, "the award", [&] { return player.sees("旗开得胜"); }, 300);
+    fightUntil(
+        player, "the award", [&] { return player.sees("旗开得胜"); }, 300);
     bob.waitFor("胜败乃兵家常事");
 }
 

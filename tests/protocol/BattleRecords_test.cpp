@@ -36,17 +36,18 @@ TEST(BattleRecords, Fighter) {
         "33000000 34 35000000 36000000 37000000 38000000 39000000 3a000000 3b000000");
     const auto& aid = r.vecMAidFightInfo.at(0);
     EXPECT_EQ(r.szName, "A");
-    EXPECT_TRUE(countUp(1, r.idRole, r.idOwner, r.idTemplate, r.nLookface, r.usPosX, r.usPosY, r.ucDir, r.nMaxLife,
-                        r.nMaxMana, r.nAtk, r.nDef, r.nSkillAtk, r.nSkillDef, r.nDamage, r.nDefDamage, r.nBaojiRate,
-                        r.nDefBaojiRate, r.nBaojiDmg, r.vecMagics.at(0), r.ucCamp, r.ucBossType, r.ucCutIndex,
-                        r.nCurrLife, r.ucControlAi, r.idUpMagic, r.idDeadMagic, r.nIdentity, r.dwMonsterAI, r.nSpeed,
-                        r.ucMulti, r.ucUpMagicStopTime, r.ucLevel));
-    EXPECT_TRUE(countUp(0x21, r.nSabotage, r.nCritResistance, r.nAttackStrength, r.nSkillStrength, r.nWithStand,
-                        r.nAccurate, r.nBlock, r.nEliteWeaponsHurt, r.nEliteWeaponsDef, r.nEliteWeaponsCd,
-                        r.nEliteWeaponsAmend, aid.ucMAidFlag, aid.idMAid, aid.nMAidValue1, aid.nMAidValue2,
-                        aid.vecMAidIds.at(0), aid.vecMAidPairs.at(0).code, aid.vecMAidPairs.at(0).value,
-                        r.dwClientVer, r.ucEudPvpWave, r.idBeautyTemplate, r.idBeautyMagicType, r.idBeautyTalent,
-                        r.nQingchenIncDmg, r.nQingchenDecDmg, r.nBeautyAtk, r.nBeautyBless));
+    EXPECT_TRUE(countUp(1, r.idRole, r.idOwner, r.idTemplate, r.nLookface, r.usPosX, r.usPosY, r.ucDir,
+                        r.nMaxLife, r.nMaxMana, r.nAtk, r.nDef, r.nSkillAtk, r.nSkillDef, r.nDamage,
+                        r.nDefDamage, r.nBaojiRate, r.nDefBaojiRate, r.nBaojiDmg, r.vecMagics.at(0), r.ucCamp,
+                        r.ucBossType, r.ucCutIndex, r.nCurrLife, r.ucControlAi, r.idUpMagic, r.idDeadMagic,
+                        r.nIdentity, r.dwMonsterAI, r.nSpeed, r.ucMulti, r.ucUpMagicStopTime, r.ucLevel));
+    EXPECT_TRUE(countUp(0x21, r.nSabotage, r.nCritResistance, r.nAttackStrength, r.nSkillStrength,
+                        r.nWithStand, r.nAccurate, r.nBlock, r.nEliteWeaponsHurt, r.nEliteWeaponsDef,
+                        r.nEliteWeaponsCd, r.nEliteWeaponsAmend, aid.ucMAidFlag, aid.idMAid, aid.nMAidValue1,
+                        aid.nMAidValue2, aid.vecMAidIds.at(0), aid.vecMAidPairs.at(0).code,
+                        aid.vecMAidPairs.at(0).value, r.dwClientVer, r.ucEudPvpWave, r.idBeautyTemplate,
+                        r.idBeautyMagicType, r.idBeautyTalent, r.nQingchenIncDmg, r.nQingchenDecDmg,
+                        r.nBeautyAtk, r.nBeautyBless));
     EXPECT_EQ(r.baseForm.nOrgLookface, 4);
     EXPECT_THAT(r.baseForm.vecOrgMagics, ElementsAre(0x13));
 }
@@ -56,16 +57,17 @@ TEST(BattleRecords, Monsters) {
         "01000000 02000000 03 0100 41 04000000 05000000 06000000 07000000 08000000 09000000 0a000000 0b000000"
         "0c000000 0d000000 0e000000 01 0f000000 10000000 11000000 12000000 13000000 14000000 15 16000000"
         "17000000 18000000 19000000 1a000000 1b000000 1c000000 1d000000 1e000000 1f000000 20000000");
-    EXPECT_TRUE(countUp(1, t.idType, t.nLookface, t.ucBossType, t.nMaxLife, t.nMaxMana, t.nAtk, t.nDef, t.nSkillAtk,
-                        t.nSkillDef, t.nDamage, t.nDefDamage, t.nBaojiRate, t.nDefBaojiRate, t.nBaojiDmg,
-                        t.vecMagics.at(0), t.idUpMagic, t.idDeadMagic, t.nIdentity, t.dwMonsterAI, t.nSpeed,
-                        t.ucUpMagicStopTime, t.dwMonsterEvent, t.nCritResistance, t.nAttackStrength,
-                        t.nSkillStrength, t.nWithStand, t.nAccurate, t.nBlock, t.nSabotage, t.nQingchenIncDmg,
-                        t.nQingchenDecDmg, t.nBeautyBless));
+    EXPECT_TRUE(countUp(1, t.idType, t.nLookface, t.ucBossType, t.nMaxLife, t.nMaxMana, t.nAtk, t.nDef,
+                        t.nSkillAtk, t.nSkillDef, t.nDamage, t.nDefDamage, t.nBaojiRate, t.nDefBaojiRate,
+                        t.nBaojiDmg, t.vecMagics.at(0), t.idUpMagic, t.idDeadMagic, t.nIdentity,
+                        t.dwMonsterAI, t.nSpeed, t.ucUpMagicStopTime, t.dwMonsterEvent, t.nCritResistance,
+                        t.nAttackStrength, t.nSkillStrength, t.nWithStand, t.nAccurate, t.nBlock, t.nSabotage,
+                        t.nQingchenIncDmg, t.nQingchenDecDmg, t.nBeautyBless));
 
-    const auto m = read<__ST_MONSTERINFO__>("01000000 02000000 0300 0400 05 06 07000000 08000000 09 0a000000");
-    EXPECT_TRUE(countUp(1, m.idRole, m.idType, m.usPosX, m.usPosY, m.ucDir, m.ucCutIndex, m.nCurrLife, m.idSync,
-                        m.ucReliefTroop, m.dwAddDamagePre));
+    const auto m =
+        read<__ST_MONSTERINFO__>("01000000 02000000 0300 0400 05 06 07000000 08000000 09 0a000000");
+    EXPECT_TRUE(countUp(1, m.idRole, m.idType, m.usPosX, m.usPosY, m.ucDir, m.ucCutIndex, m.nCurrLife,
+                        m.idSync, m.ucReliefTroop, m.dwAddDamagePre));
 }
 
 TEST(BattleRecords, AnAttackListsEachGroupOfFieldsForAllTargets) {
@@ -74,11 +76,12 @@ TEST(BattleRecords, AnAttackListsEachGroupOfFieldsForAllTargets) {
         "0d 0e00 0f00 10 1100 1200 13000000 14000000 15000000 16000000 17000000 18000000 19 1a 1b 1c 1d 1e");
     const AttackTarget& a = r.vecTargets.at(0);
     const AttackTarget& b = r.vecTargets.at(1);
-    EXPECT_TRUE(countUp(1, r.idMap, r.idAttacker, r.usPosX, r.usPosY, r.idMagic, a.idRole, a.value.low, b.idRole,
-                        b.value.low, r.ucAttackerDir, r.idAttackerOwner, r.ucHurtFlag, a.ucDir, a.usPosX, a.usPosY,
-                        b.ucDir, b.usPosX, b.usPosY, a.showValue.low, a.secondValue.low, a.hitFlags, b.showValue.low,
-                        b.secondValue.low, b.hitFlags, a.value.high, a.showValue.high, a.secondValue.high,
-                        b.value.high, b.showValue.high, b.secondValue.high));
+    EXPECT_TRUE(countUp(1, r.idMap, r.idAttacker, r.usPosX, r.usPosY, r.idMagic, a.idRole, a.value.low,
+                        b.idRole, b.value.low, r.ucAttackerDir, r.idAttackerOwner, r.ucHurtFlag, a.ucDir,
+                        a.usPosX, a.usPosY, b.ucDir, b.usPosX, b.usPosY, a.showValue.low, a.secondValue.low,
+                        a.hitFlags, b.showValue.low, b.secondValue.low, b.hitFlags, a.value.high,
+                        a.showValue.high, a.secondValue.high, b.value.high, b.showValue.high,
+                        b.secondValue.high));
 }
 
 TEST(BattleRecords, OtherReports) {
@@ -92,7 +95,8 @@ TEST(BattleRecords, OtherReports) {
     EXPECT_TRUE(countUp(1, turn.idMap, turn.idRole, turn.ucDir));
 
     const auto s = read<StatusChanges>("01000000 02000000 03000000 01 04000000 05000000 06000000");
-    EXPECT_TRUE(countUp(1, s.idMap, s.idSource, s.idTarget, s.changes.at(0).idStatus, s.changes[0].nParam1, s.changes[0].nParam2));
+    EXPECT_TRUE(countUp(1, s.idMap, s.idSource, s.idTarget, s.changes.at(0).idStatus, s.changes[0].nParam1,
+                        s.changes[0].nParam2));
 
     const auto end = read<StatusEnd>("01000000 02000000 03000000 01 04000000 00000000 00000000");
     EXPECT_TRUE(countUp(1, end.idMap, end.idSource, end.idTarget, end.status.idStatus));
@@ -102,7 +106,8 @@ TEST(BattleRecords, OtherReports) {
     EXPECT_TRUE(countUp(1, w.idRole, w.ucDir, w.usStartX, w.usStartY, w.usEndX, w.usEndY, walks.battleTime));
 
     const auto award = read<BattleAward>(
-        "01 00 0100 41 02000000 00000000 00000000 00000000 00000000 00000000 00000000 00000000 00000000 03000000"
+        "01 00 0100 41 02000000 00000000 00000000 00000000 00000000 00000000 00000000 00000000 00000000 "
+        "03000000"
         "01 04 05000000 06000000 07000000");
     EXPECT_TRUE(countUp(1, award.result, award.amounts[0], award.amounts[9], award.extras.at(0).kind,
                         award.extras[0].amount, award.itemType, award.itemCount));

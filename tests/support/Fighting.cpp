@@ -25,15 +25,18 @@ Aim nearestEnemy() {
     for (const NBRole* role : battleRoles()) {
         if (!role->IsAlive() || role->getInfo().ucCamp == hero->getInfo().ucCamp) continue;
         if (!role->getIsVisibled() || role->getInfo().isAid()) continue;
-        const engine::Point gap{role->getPosition().x - hero->getPosition().x, role->getPosZ() - hero->getPosZ()};
-        if (!aim.exists || std::abs(gap.x) < std::abs(aim.gap.x)) aim = {true, hero->facesRight() == (gap.x >= 0), gap};
+        const engine::Point gap{role->getPosition().x - hero->getPosition().x,
+                                role->getPosZ() - hero->getPosZ()};
+        if (!aim.exists || std::abs(gap.x) < std::abs(aim.gap.x))
+            aim = {true, hero->facesRight() == (gap.x >= 0), gap};
     }
     return aim;
 }
 
 void pass(Player& player, float seconds) {
     int frames = static_cast<int>(seconds / Stage::kFrameSeconds);
-    player.waitUntil("time to pass", [&] { return frames-- <= 0; }, seconds + 1);
+    player.waitUntil(
+        "time to pass", [&] { return frames-- <= 0; }, seconds + 1);
 }
 
 void push(Player& player, engine::Point stick, engine::Point direction, float seconds) {
@@ -59,7 +62,8 @@ void waitForFight(Player& player) {
 
 void waitForTown(Player& player) {
     player.waitUntil("the town", [&] {
-        return player.ask([] { return isOn(kTownMaps) && NewBattleMessage::getSingleton()->getMapLoadFinish(); });
+        return player.ask(
+            [] { return isOn(kTownMaps) && NewBattleMessage::getSingleton()->getMapLoadFinish(); });
     });
 }
 
@@ -67,7 +71,8 @@ void steer(Player& player, engine::Point direction, float seconds) {
     push(player, player.placeOfWidget(kJoystick), direction, seconds);
 }
 
-void fightUntil(Player& player, const std::string& what, const std::function<bool()>& condition, float seconds) {
+void fightUntil(Player& player, const std::string& what, const std::function<bool()>& condition,
+                float seconds) {
     constexpr float kStepSeconds = 0.15F;
     constexpr engine::Size kReach{110, 30};
     const engine::Point stick = player.placeOfWidget(kJoystick);
@@ -97,7 +102,8 @@ std::map<unsigned, unsigned> livesSeenBy(Player& player) {
     for (const Life& entry : player.ask([] {
              std::vector<Life> lives;
              for (const NBRole* role : battleRoles())
-                 if (role->getID() != 0 && role->IsAlive()) lives.push_back({role->getID(), role->getCurLife()});
+                 if (role->getID() != 0 && role->IsAlive())
+                     lives.push_back({role->getID(), role->getCurLife()});
              return lives;
          }))
         byId[entry.id] = entry.life;
@@ -105,7 +111,9 @@ std::map<unsigned, unsigned> livesSeenBy(Player& player) {
 }
 
 engine::Point placeSeenBy(Player& player, unsigned fighter) {
-    return player.ask([](unsigned id) { return fighterById(id) ? fighterById(id)->getPosition() : engine::Point{}; }, fighter);
+    return player.ask(
+        [](unsigned id) { return fighterById(id) ? fighterById(id)->getPosition() : engine::Point{}; },
+        fighter);
 }
 
 int blockOf(Player& player) {

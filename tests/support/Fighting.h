@@ -8,7 +8,7 @@
 namespace test {
 
 // The controller's widgets, as Player finds them.
-inline constexpr const char* kJoystick = "256-2020";
+inline constexpr const char* kJoystick = "256-2020-2013";
 inline constexpr const char* kAttackButton = "256-2011";
 inline constexpr const char* kStartWindow = "256-2013";
 inline constexpr const char* kGoSign = "256-2014";
@@ -26,7 +26,8 @@ void waitForTown(Player& player);
 void steer(Player& player, engine::Point direction, float seconds);
 // Walks up to the nearest enemy that can be hit and strikes at it, again and again. Does nothing more once
 // the condition holds; the test fails when it doesn't in time.
-void fightUntil(Player& player, const std::string& what, const std::function<bool()>& condition, float seconds = 90);
+void fightUntil(Player& player, const std::string& what, const std::function<bool()>& condition,
+                float seconds = 90);
 
 // The life of each living fighter on this player's map, by id.
 std::map<unsigned, unsigned> livesSeenBy(Player& player);
