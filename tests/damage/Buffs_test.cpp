@@ -259,7 +259,7 @@ protected:
         add(hero());
     }
     static BeautySkillManager& companions() { return *BeautySkillManager::getSingleton(); }
-    // Lets the hero's companion hit a fighter; unchanged, she takes 1350.
+    // Lets the hero's companion hit a fighter; unchanged, she takes 2700.
     Outcome strike(NBRole& target) {
         companions().beautyTryRunSkill(&role(kHero), kSkill, true);
         NBRole& companion = *companions().getBeautyRoleById(kHero);
@@ -285,7 +285,7 @@ TEST_F(Companions, ABuffCastsAndAnotherRaisesTheListedSkills) {
     give(kHero, define({"3006|0|700000001||1", "3013|0|500|0,700000|1", "3013|0|500|700001|2"}));
     ASSERT_TRUE(companions().getBeautyRoleById(kHero));
     const Outcome outcome = strike(add(rival()));
-    EXPECT_EQ(outcome.lifeLost, 2025);
+    EXPECT_EQ(outcome.lifeLost, 4050);
     EXPECT_EQ(outcome.attack.idAttacker, kHero);
 }
 

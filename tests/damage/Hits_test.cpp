@@ -105,7 +105,7 @@ TEST_F(Hits, WhichKillEndsTheBattle) {
         {MAPTYPE_REHEARSE_MAP, 1, {rival()}, Open},
         {MAPTYPE_BOSS_MAP, 1, {hero(), monster()}, Open},
         {MAPTYPE_CAMP_WAR, 1, {monster()}, Open},
-        {0, 10'000'101, {monster()}, Open},
+        {0, 10'000'101, {petOf(kRival)}, Open},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(&each - cases);
@@ -113,7 +113,7 @@ TEST_F(Hits, WhichKillEndsTheBattle) {
         for (const Record& fighter : each.victimAndOthers) add(fighter);
         NBRole& victim = role(each.victimAndOthers.front().idRole);
         victim.setCurLife(1);
-        Record killer = fighter(kAid, 0, battle().getOtherCamp(victim.getInfo().ucCamp));
+        Record killer = fighter(kPet + 5, 0, battle().getOtherCamp(victim.getInfo().ucCamp));
         hit(add(killer), victim);
 
         EXPECT_EQ(battleManager()->getChildByTag(NBManager::kBannerTag) != nullptr, each.end == Won);

@@ -261,6 +261,8 @@ TEST_F(Talents, NothingOfABattleReachesTheNext) {
             battle().onBurningTime(0.2F);
             battle().supportTime(0.2F);
         }
+        // Numbers that still float would keep new ones from showing, and each new one draws from rand().
+        wait(3);
         return losses;
     };
     const std::vector<std::uint32_t> all = {200100001, 210010001, 210200001, 210500001,
