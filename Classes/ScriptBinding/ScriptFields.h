@@ -41,6 +41,7 @@ struct Elements {
     // The table that stands for the array holds the record's script value, which is emptied when the record
     // ends.
     static int makeProxy(lua_State* state) {
+        lua_settop(state, 1);  // The class table passes no record.
         lua_createtable(state, 0, 1);
         lua_pushvalue(state, 1);
         lua_setfield(state, -2, ".self");

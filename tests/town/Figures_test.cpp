@@ -84,6 +84,26 @@ TEST(FigureRecords, HaveTheirFieldsInTheServersOrder) {
                 ElementsAre(5, 12, 20, 27));
 }
 
+TEST(MapRecords, HaveTheirFieldsInTheServersOrder) {
+    auto message = numberedFields("dddtdddddd d");
+    const auto map = readRecord<MapInfo>(message).value();
+    EXPECT_THAT((std::array<long, 8>{map.mapId, map.fileId, map.kind, map.music, map.templateId,
+                                     map.beautyDamageRate, map.beautyDamageScale, map.petAdvantage}),
+                ElementsAre(1, 2, 3, 6, 7, 8, 10, 11));
+
+    message = numberedFields("dwwdwtddbw tddd");
+    const auto npc = readRecord<__SRV_NPC_INFO__>(message).value();
+    EXPECT_THAT((std::array<long, 7>{npc.usPosX, npc.usPosY, npc.dwLookFace, npc.usType, npc.dwScriptFlag,
+                                     npc.dwFace, npc.nInfo6}),
+                ElementsAre(2, 3, 4, 5, 8, 13, 14));
+
+    message = numberedFields("twwbb ddddd btbb");
+    const auto question = readRecord<__stTwiceAffirm_Type>(message).value();
+    EXPECT_THAT((std::array<long, 5>{question.sMsgID, question.sSubCmd, question.cAnswer,
+                                     question.vecParam.at(4), question.ucParkAsButton}),
+                ElementsAre(2, 3, 4, 10, 14));
+}
+
 TEST_F(Figures, LooksAreDecodedByTheirKind) {
     const struct {
         int look;
