@@ -43,7 +43,8 @@ protected:
     }
     void onFallen(std::uint32_t id) override {
         constexpr int kReviveSeconds = 5;
-        if (id == kBossId) awardCamps(hero().ucCamp);
+        constexpr double kBannerSeconds = 3.5;
+        if (id == kBossId) after(kBannerSeconds, [this] { awardCamps(hero().ucCamp); });
         if (id == hero().idRole) reviveLater(id, kReviveSeconds);
     }
 

@@ -23,7 +23,8 @@ constexpr std::uint32_t kReferee = 2020;
 // winner of a bout stays on the field.
 class TeamMatch : public Battle {
 public:
-    TeamMatch() : Battle(battleMap(1001100, MAPTYPE_TEAM_3V3, 1011, "结义擂台")) {}
+    // The field is one screen wide, since a spectator's view follows nobody.
+    TeamMatch() : Battle(battleMap(1001100, MAPTYPE_TEAM_3V3, 1011, "结义擂台"), {.width = 24}) {}
 
     void noteBoutShown(std::uint32_t player) {
         if (watchingBanner_.erase(player) == 0 || !watchingBanner_.empty()) return;

@@ -1,6 +1,7 @@
 #include "Battle/Control/SkillButton.h"
 #include "Battle/Control/UltimateGauge.h"
 #include "Battle/Damage/Reinforcements.h"
+#include "Battle/Damage/ReinforcementsMessage.h"
 #include "Bench.h"
 #include "Protocol/Interact.h"
 
@@ -140,6 +141,7 @@ TEST_F(Controls, TheComboLastsAsLongAsItsEnergy) {
     add(monsterRecord());
     stage.tap(attackButton());
     stage.wait(0.7F);
+    ASSERT_EQ(fighterById(kMonsterId)->getCurLife(), kLife - kAttack);
     EXPECT_EQ(battle().getAttackTimes(), 1);
     EXPECT_TRUE(shows(child(NBManager::kComboCountTag)) && shows(child(NBManager::kComboBarTag)));
     stage.wait(1.5F);  // 150 for the hit, and 60 less every half second
@@ -221,6 +223,7 @@ TEST_F(Controls, AnAidIsUsedOnceAndOnlyWithItsRecord) {
     stage.tap(*chooser->getChildByTag(1));
     EXPECT_FALSE(Reinforcements::getSingleton()->getUseMilitaryAid());
 
+    ReinforcementsMessage::Init();
     Record aid = petRecord(record, 700'001);
     aid.nLookface = 7;
     receive(makeMessage(_MSG_MILITARY_AID, aid));

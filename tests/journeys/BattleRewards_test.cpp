@@ -24,7 +24,7 @@ protected:
 TEST_F(BattleRewards, ACopysRewardShowsItsRatingTextsAndItems) {
     EXPECT_FALSE(BattleEndRewardController::newBattleEndRewardController());
     rewards().setReward(
-        {2, 3, 1, {"*2经验 1200", "*2铜钱 300"}, {{"疗伤的良药", 5, kIcon}, {"一把好剑", 1, kIcon}}});
+        {2, 3, 1, {"*5经验 1200", "*5铜钱 300"}, {{"疗伤的良药", 5, kIcon}, {"一把好剑", 1, kIcon}}});
     runningUINode()->addChild(BattleEndRewardController::newBattleEndRewardController());
     wait(0.1F);
     EXPECT_TRUE(player.looksLike("battle_reward"));
@@ -51,7 +51,7 @@ TEST_F(BattleRewards, AStagesAwardsFillAtMostFourPages) {
 
 TEST_F(BattleRewards, ADuelsRewardShowsItsResult) {
     EXPECT_FALSE(SinglePVPReward::newSinglePVPReward());
-    rewards().setArenaReward({1, "*2声望 50"});
+    rewards().setArenaReward({1, "*5声望 50"});
     runningUINode()->addChild(SinglePVPReward::newSinglePVPReward());
     wait(0.1F);
     EXPECT_TRUE(player.looksLike("battle_duel_reward"));

@@ -27,7 +27,10 @@ void FighterSide::setMaxima(int maxLife, int maxMana) {
 
 void FighterSide::showPortrait(int lookface) const {
     const VLString* file = portrait ? getInstanceFaceImgPath(lookface) : nullptr;
-    if (file) portrait->setImage(file->c_str());
+    if (!file) return;
+    const VLTileTransform mirror = portrait->getTransform();  // a new image would forget it
+    portrait->setImage(file->c_str());
+    portrait->setTransform(mirror);
 }
 
 void FighterSide::showSkillName(const char* name) const {
