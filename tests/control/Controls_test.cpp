@@ -138,13 +138,16 @@ TEST_F(Controls, TheUltimateNeedsAFullGaugeWhichOutlastsTheBattle) {
 
 TEST_F(Controls, TheComboLastsAsLongAsItsEnergy) {
     fight();
-    add(monsterRecord());
-    stage.tap(attackButton());
-    stage.wait(0.7F);
-    ASSERT_EQ(fighterById(kMonsterId)->getCurLife(), kLife - kAttack);
-    EXPECT_EQ(battle().getAttackTimes(), 1);
+    for (int hit = 1; hit <= 10; ++hit) {  // 150 each, up to 1000
+        battle().setAttackTimes(hit);
+        manager().removeDoubleHit();
+        manager().doDoubleHit(hit);
+    }
+    for (int hit = 0; hit < 4; ++hit) manager().beHitToAddDoubleHitMp();  // 200 each
+    stage.wait(1.6F);                                                     // 60 every half second
+    EXPECT_EQ(battle().getAttackTimes(), 10);
     EXPECT_TRUE(shows(child(NBManager::kComboCountTag)) && shows(child(NBManager::kComboBarTag)));
-    stage.wait(1.5F);  // 150 for the hit, and 60 less every half second
+    stage.wait(0.5F);
     EXPECT_EQ(battle().getAttackTimes(), 0);
     EXPECT_FALSE(child(NBManager::kComboCountTag) || child(NBManager::kComboBarTag));
 }

@@ -50,6 +50,7 @@ TEST_F(Bosses, TheWorldBossFallsToAllWhoFightIt) {
     EXPECT_TRUE(sent(CalendarCommand::BossDamage).empty());
 
     attackUntil("a report of damage", [this] { return sent(CalendarCommand::BossDamage).size() > 1; });
+    EXPECT_TRUE(player.seesWidget("256-2015")) << "the combo count";
     player.savePicture("boss_fight");
     player.tapWidget("256-2018-9002-1");
     player.waitFor("赵子龙");
