@@ -53,15 +53,15 @@ image("6.4/img/fenAoyi.png", medal {60, 60, "封", color = PURPLE})
 image("2.8/za/new2801.png", word {40, 40, "败", color = RED, outline = PAPER})
 
 -- A boss's bar: its frame and plate, the layers, the trail, and the count of layers that are left.
-image("blood/new00711.png", panel {380, 40, radius = 4, opacity = 0.8})
-image("blood/new00706.png", panel {190, 36, radius = 4, opacity = 0.7})
-image("blood/new00707.png", filling(380, 40, RED))
-image("blood/new00708.png", filling(380, 40, ORANGE))
-image("blood/new00709.png", filling(380, 40, PURPLE))
-image("blood/new00730.png", filling(380, 40, PAPER))
-image("blood/new00710.png", bar {4, 34, color = WHITE})
-image("img/img7069.png", word {24, 30, "×", color = PAPER})
-for layers = 0, 6 do image("img/img" .. (7070 + layers) .. ".png", word {28, 34, layers + 1, color = PAPER}) end
+image("blood/new00711.png", panel {380, 30, radius = 4, opacity = 0.8})
+image("blood/new00706.png", panel {190, 28, radius = 4, opacity = 0.7})
+image("blood/new00707.png", filling(380, 30, RED))
+image("blood/new00708.png", filling(380, 30, ORANGE))
+image("blood/new00709.png", filling(380, 30, PURPLE))
+image("blood/new00730.png", filling(380, 30, PAPER))
+image("blood/new00710.png", bar {4, 24, color = WHITE})
+image("img/img7069.png", word {24, 26, "×", color = PAPER})
+for layers = 0, 6 do image("img/img" .. (7070 + layers) .. ".png", word {28, 26, layers + 1, color = PAPER}) end
 
 -- Clocks.
 image("img/img7099.png", digits {31.8, 40})
