@@ -43,7 +43,7 @@ TEST_F(Chat, Headings) {
     } cases[] = {{kNearbyChannel, "Bob|3", "", false, true, TALK_NEARBY, "*3*[附近]|Bob+Bob+3+："},
                  {kWorldChannel, "Bob", "", false, false, TALK_WORLD, "*3*[世界]Bob说："},
                  {kWorldChannel, "系统", "", false, true, TALK_SYSTEM, "*3*[系统]|系统+："},
-                 {kWorldChannel, "Bob|1", "7,桃源", false, true, TALK_HORN, "*3*[喇叭]桃源·|Bob+Bob+7+："},
+                 {kWorldChannel, "Bob|1", "7,桃源", false, true, TALK_HORN, "*3*[喇叭]桃源区|Bob+Bob+7+："},
                  {kWorldChannel, "Bob", "7,桃源", true, false, TALK_BIG_HORN, "*3*[号角]桃源"},
                  {kNearbyChannel, "", "", true, false, TALK_SYSTEM, "*3*[附近]对大家："},
                  {9, "Bob", "", false, false, TALK_2004, "*3*Bob："}};

@@ -56,7 +56,7 @@ protected:
     }
     void hear(TalkType type, const VLString& sender, const VLString& text) {
         player.receive(
-            makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.usType = type,
+            makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.idSender = 1000003, .usType = type,
                                                     .szSender = sender,
                                                     .szReceiver = type == TALK_PRIVATE ? "Arin" : "",
                                                     .szContent = text}));

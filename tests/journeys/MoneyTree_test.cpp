@@ -1,0 +1,109 @@
+#include "MoneyTree/MoneyTreeController.h"
+#include "Protocol/WindowTags.h"
+#include "support/Journey.h"
+
+namespace {
+
+class MoneyTree : public test::Journey {
+protected:
+    void openTree() {
+        player.logIn();
+        player.tap("摇钱树");
+        player.waitForWindow(kMoneyTreeWindow);
+    }
+    void openTreeWithoutGuide() {
+        openTree();
+        player.script("getCurentSceneWindow(1011):removeChildByTag(7901, true)");
+    }
+    // A field that is still closed takes taps a little lower.
+    void tapField(int number, float below = 0) {
+        player.tap(player.placeOfWidget("1011-" + std::to_string(2050 + number)) - engine::Point{0, below});
+        wait(0.1F);
+    }
+    void chooseMoneySeed() {
+        player.waitFor("选择种子");
+        player.tap(player.placeOfText("选择种子") + engine::Point{-100, -160});
+        player.waitFor("品质：");
+    }
+    unsigned money() { return player.session().hero().info.dwMoney; }
+};
+
+TEST_F(MoneyTree, TheGuideLetsOnlyOneFieldBeTapped) {
+    openTree();
+    EXPECT_TRUE(player.looksLike("tree_guide"));
+    tapField(1);
+    EXPECT_TRUE(sent(MoneyTreeCommand::Harvest).empty());
+    tapField(2);
+    player.waitFor("选择种子");
+    EXPECT_FALSE(player.seesWidget("1011-7901"));
+    EXPECT_TRUE(player.looksLike("tree_chooser"));
+}
+
+TEST_F(MoneyTree, AHarvestedFieldCoolsDownAndIsSownAgain) {
+    openTreeWithoutGuide();
+    const unsigned before = money();
+    tapField(1);
+    EXPECT_EQ(money(), before + 300);
+    player.waitFor("00:05");
+    wait(6);
+    tapField(1);
+    chooseMoneySeed();
+    player.tap("刷新");
+    player.waitFor("良品");
+    EXPECT_TRUE(player.looksLike("tree_sowing"));
+    player.tapWidget("1011-10086-1");
+    player.waitFor("种子 7");
+    tapField(1);
+    EXPECT_EQ(money(), before + 500);
+}
+
+TEST_F(MoneyTree, ACoolDownThatWasCutShortDoesNotEmptyTheNextCrop) {
+    openTreeWithoutGuide();
+    for (int tap = 0; tap < 3; ++tap) tapField(1);  // harvest, end the cool-down, sow
+    chooseMoneySeed();
+    player.tapWidget("1011-10086-1");
+    wait(12);
+    tapField(1);
+    EXPECT_EQ(sent(MoneyTreeCommand::Harvest).size(), 2U);
+}
+
+TEST_F(MoneyTree, FieldsAreOpenedUpgradedAndSownAllAtOnce) {
+    openTreeWithoutGuide();
+    tapField(5, 30);
+    EXPECT_EQ(sent(MoneyTreeCommand::OpenField).size(), 1U);
+    player.tapWidget("1011-3");
+    wait(0.1F);
+    EXPECT_TRUE(player.seesWidget("1011-2051-1106"));
+    wait(2);
+    EXPECT_FALSE(player.seesWidget("1011-2051-1106"));
+
+    const unsigned before = money();
+    player.tapWidget("1011-2");
+    chooseMoneySeed();
+    EXPECT_TRUE(player.sees("4块"));
+    EXPECT_TRUE(player.looksLike("tree_sowing_all"));
+    player.tapWidget("1011-10086-1");
+    wait(4);
+    EXPECT_EQ(money(), before + 400);
+    EXPECT_FALSE(player.seesWidget("1011-10001"));
+    EXPECT_TRUE(player.looksLike("tree_cooling"));
+}
+
+TEST_F(MoneyTree, SenselessAndLateRepliesDoNoHarm) {
+    openTreeWithoutGuide();
+    const FieldList senseless{.plots = {{.index = 200}, {.index = 2, .state = FieldState::Ripe, .goldFlag = 1, .quality = 0},
+                                        {.index = 3, .state = FieldState::Ripe, .quality = 250}}};
+    player.receive(makeMessage(MoneyTreeCommand::Harvest, senseless));
+    player.receive(makeMessage(MoneyTreeCommand::Seed, __SeedInfo__{1, 0, 0}));
+    for (const unsigned char field : {0, 4, 200}) MoneyTreeController::open()->setCoolTime(field, 5);
+    wait(3);
+    EXPECT_TRUE(sent(MoneyTreeCommand::Harvest).empty());
+    player.script("getCurentSceneNavigationController():popWindowController()");
+    wait(1);
+    EXPECT_EQ(sent(MoneyTreeCommand::Close).size(), 1U);
+    player.receive(makeMessage(MoneyTreeCommand::Harvest, senseless));
+    player.receive(makeMessage(MoneyTreeCommand::BatchSeed, __BatchSeedInfo__{}));
+    EXPECT_FALSE(player.hasWindow(kMoneyTreeWindow));
+}
+
+}  // namespace
