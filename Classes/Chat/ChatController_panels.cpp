@@ -11,6 +11,7 @@
 #include "VLButton.h"
 #include "VLTable.h"
 #include "VLTableBox.h"
+#include "VLImage.h"
 
 using namespace VLEngine;
 
@@ -183,8 +184,9 @@ void ChatController::showChannelSet() {
     if (!ChatProcessor::getChannelSet()) return;
     for (int channel = 0; channel < kChannelCount; ++channel) {
         const bool isClosed = ChatDataCache::getSingleton()->closed[channel];
-        ::setImage(child(kSettingsPanel), VLString(kFirstMarkTag + channel).c_str(),
-                   isClosed ? "img/channelSetClose.png" : "img/channelSetOpen.png");
+        // Some of these tags belong to a button and to frames.
+        auto* mark = findWidget<VLImage>(child(kSettingsPanel), VLString(kFirstMarkTag + channel).c_str());
+        if (mark) mark->setImage(uiImagePath(isClosed ? "img/channelSetClose.png" : "img/channelSetOpen.png"));
     }
 }
 

@@ -1,7 +1,7 @@
 // The money tree. A seed bears fruit at once, and a harvested field cools down for ten seconds.
 #include "Protocol/MoneyTreeRecords.h"
 #include "server/Chat.h"
-#include "server/Town.h"
+#include "server/Inventory.h"
 
 #include <algorithm>
 #include <cmath>
@@ -92,7 +92,7 @@ bool sow(Session& session, int field, bool fallsAsCoin) {
 
 void harvest(Session& session, Message& message) {
     if (Plot* plot = plotIn(session, FieldState::Ripe, message.readByte())) {
-        payHero(session, static_cast<int>(yieldOf(plot->info.quality)));
+        earn(session, Currency::Money, yieldOf(plot->info.quality));
         plot->info.state = FieldState::Cooling;
         plot->coolUntil = session.server().now() + kCoolSeconds;
     }
@@ -153,7 +153,6 @@ void endCoolDown(Session& session, Message& message) {
 }
 
 const Area kMoneyTree([](Server& server) {
-    server.on(Event::FirstTown, [](Session& session) { unlockFeatures(session, {37, 38, 39}); });
     server.on(Command::Open, [](Session& session, Message&) { sendFields(session, Command::Open); });
     server.on(Command::Close, [](Session&, Message&) {});
     server.on(Command::Harvest, harvest);

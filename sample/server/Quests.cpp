@@ -1,14 +1,14 @@
 // The scholar's two errands, as "quest.ini" lists them. A tap on the captain completes a running one.
 #include "Protocol/QuestRecords.h"
 #include "server/Npcs.h"
-#include "server/Town.h"
+#include "server/Inventory.h"
 
 namespace sample {
 
 namespace {
 
 // Each is the first of its family, so its completion is the lowest bit of the first word.
-const std::map<std::uint32_t, int> kRewards{{101, 500}, {102, 800}};
+const std::map<std::uint32_t, std::uint32_t> kRewards{{101, 500}, {102, 800}};
 
 struct QuestLog {
     std::map<std::uint32_t, QuestStatus> statuses;
@@ -49,7 +49,7 @@ void accept(Session& session, Message& message) {
 void handIn(Session& session, Message& message) {
     const auto found = statusesOf(session).find(message.readUInt());
     if (found == statusesOf(session).end() || found->second != kQuestReady) return;
-    payHero(session, kRewards.at(found->first));
+    earn(session, Currency::Money, kRewards.at(found->first));
     setStatus(session, found->first, kQuestDone);
 }
 

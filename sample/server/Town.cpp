@@ -53,14 +53,4 @@ void announceAttribute(Session& session, UserAttribute attribute, std::uint32_t 
     session.server().sendToOthers(session, makeMessage(_MSG_USERATTRIB, change));
 }
 
-void unlockFeatures(Session& session, std::initializer_list<std::uint16_t> features) {
-    std::vector<Unlock_Msg> list;
-    for (const std::uint16_t feature : features) list.push_back({.usType = feature});
-    session.send(makeMessage(USERINFO_UNLOCK, counted<std::uint8_t>(list)));
-}
-
-void payHero(Session& session, int money) {
-    announceAttribute(session, USERATTRIB_MONEY, session.hero().info.dwMoney += money);
-}
-
 }  // namespace sample

@@ -35,8 +35,5 @@ void changeMap(Session& session, const MapInfo& map);
 void enterTown(Session& session, const MapInfo& town = kTown, Cell cell = kTownSquare);
 // Tells the hero's client, and the others on his map, that a number of his record has changed.
 void announceAttribute(Session& session, UserAttribute attribute, std::uint32_t value);
-// Lets the player use these features until he logs out.
-void unlockFeatures(Session& session, std::initializer_list<std::uint16_t> features);
-void payHero(Session& session, int money);
 
 }  // namespace sample

@@ -8,6 +8,7 @@
 #include "VLMultiPage.h"
 #include "support/Journey.h"
 #include "support/Stage.h"
+#include "Core/Send.h"
 
 namespace {
 
@@ -25,11 +26,15 @@ protected:
         player.script(script);
         ControllerFactory::pushControllerByTag(kAssistantWindow);
         player.waitForWindow(kAssistantWindow);
-        wait(6);
+        endWaitingForReply();
+    }
+    void endWaitingForReply() {
+        wait(0.1F);
+        endWaiting();
     }
     void tapAndWait(const std::string& text) {
         player.tap(text);
-        wait(6);  // for the waiting indicator
+        endWaitingForReply();
     }
     void receiveTasks(DailyTaskHeader::Mode mode, const std::vector<st_Daily_Task_Info>& tasks) {
         sample::Message message = makeMessage(USERINFO_OPEN_EVERYDAY, DailyTaskHeader{static_cast<std::uint16_t>(tasks.size()), mode});
@@ -51,13 +56,13 @@ TEST_F(Assistant, DailyTasksAreAddedUpdatedAndRewarded) {
         tasks.push_back({.id = static_cast<std::uint16_t>(tasks.size()), .description = text, .caption = "前往"});
     receiveTasks(DailyTaskHeader::kAdd, tasks);
     player.receive(makeMessage(USERINFO_SEND_USERINFO, DailyFigures{12, {340, 5000, 60}, 6, 1, 20}));
-    player.receive(makeMessage(USERINFO_INTERIM_AWARD, DailyAward{1, "完成一项，可领*6铜钱 500"}));
+    player.receive(makeMessage(USERINFO_INTERIM_AWARD, DailyAward{1, "完成一项功课，可领_*6铜钱 500"}));
     player.waitFor("1/6");
     EXPECT_TRUE(player.looksLike("assistant_tasks"));
 
     player.script("function showFriendWnd() friendsShown = 1 end");
     player.tap(player.placeOfText("拜访好友") + engine::Point{430, -4});
-    wait(6);
+    endWaitingForReply();
     EXPECT_EQ(player.script("return friendsShown"), "1");
     EXPECT_EQ(sent(USERINFO_USE_EVERYDAY).size(), 1U);
     receiveTasks(DailyTaskHeader::kUpdate, {{.id = 13, .description = "已经去过", .state = 2}, {.id = 99, .description = "无此功课"}});

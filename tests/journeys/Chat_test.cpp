@@ -8,6 +8,8 @@
 #include "VLNavigationController.h"
 #include "server/Npcs.h"
 #include "support/Journey.h"
+#include "Protocol/ItemActions.h"
+#include "VLTextBox.h"
 
 namespace {
 
@@ -46,8 +48,10 @@ VLEngine::VLNode* buttonTagged(int tag) {
 
 class Chat : public test::Journey {
 protected:
+    // The ticker is switched off, since its lines would be seen through the window.
     void enterChat() {
         player.logIn();
+        ChatProcessor::getSingleton()->setChatTextVisible(false);
         openChat(player);
     }
     void closeChat() {
@@ -79,7 +83,6 @@ TEST_F(Chat, LinesShowUnderTheirTabAndOutlastTheWindow) {
     EXPECT_EQ(lastSaid().sender, "Arin|0");
     EXPECT_EQ(lastSaid().content, "*0hello 大家好");
     EXPECT_EQ(editText(), "");
-    wait(16);
     EXPECT_TRUE(player.looksLike("chat_window"));
 
     player.tapWidget(kTribeTabButton);
@@ -87,7 +90,6 @@ TEST_F(Chat, LinesShowUnderTheirTabAndOutlastTheWindow) {
     player.waitFor("[帮会]");
     EXPECT_EQ(lastSaid().type, TALK_TRIBE);
     closeChat();
-    wait(45);  // the ticker is empty
     openChat(player);
     EXPECT_TRUE(player.sees("帮里见"));
     EXPECT_FALSE(player.sees("大家好"));
@@ -185,8 +187,8 @@ TEST_F(Chat, TheSystemChannelStaysClosedAfterARestart) {
     player.tap("系统消息");
     closeChat();
     player.askSteward({"消息", "系统通告"});
-    wait(1);
-    EXPECT_FALSE(player.sees("今日宜出行。"));
+    wait(0.1F);
+    EXPECT_EQ(ChatProcessor::getSingleton()->getMsgSizeWithType(kSystemChannel), 1);  // the welcome
     player.quit();
     enterChat();
     EXPECT_FALSE(player.sees("欢迎来到桃源镇。"));
@@ -260,11 +262,13 @@ TEST_F(Chat, TheTeamWindowShowsTheLastTeamLines) {
     player.waitFor("说得是！");
     for (int i = 0; i < 9; ++i) hear(TALK_TEAM, "Bob|0", VLString("第") + i + "句");
     closeChat();
-    wait(45);
     player.tap("队伍");
     player.tap("队聊");
-    player.waitFor("说得是！");
-    EXPECT_FALSE(player.sees("最早的话"));
+    player.waitFor("第8句");
+    const std::string shown = findWidget<VLEngine::VLTextBox>(runningUINode(), "7023-1-2-3-2014-1")->getText();
+    EXPECT_NE(shown.find("说得是！"), std::string::npos);
+    EXPECT_EQ(shown.find("最早的话"), std::string::npos);
+    wait(0.5F);
     EXPECT_TRUE(player.looksLike("chat_team"));
 }
 
@@ -347,21 +351,34 @@ TEST_F(Chat, NoLineOfAStrangerHarmsTheReader) {
         for (const TalkType type : {TALK_WORLD, TALK_HORN, TALK_FLOATING_TEXT})
             hear(type, "Eve|99999999999", line);
     for (int i = 0; i < 30; ++i) hear(TALK_WORLD, "Eve", i % 2 == 0 ? "x_y" : "z");
-    closeChat();
-    wait(45);
-    player.script("ChatProcessor:getSingleton():setChatTextVisible(false)");
-    player.script("ChatProcessor:getSingleton():pushChatController()");
-    player.waitForWindow(kChatWindow);
     hear(TALK_WORLD, "Eve", "still here");
     player.waitFor("still here");
 }
 
-TEST_F(Chat, TwoPlayersTalkInTheWorldAndInPrivate) {
+TEST_F(Chat, TwoPlayersTalkAndOneLooksAtTheOthersItem) {
     enterChat();
     other().logIn();
     openChat(other());
     say(player, "hello 你好");
     other().waitFor("hello 你好");
+
+    player.tapWidget("9000-3");
+    player.tap("物品");
+    wait(0.5F);
+    EXPECT_TRUE(player.looksLike("chat_bag_picker"));
+    player.tap(engine::Point{432, 484});
+    player.tapWidget("888888-0");
+    EXPECT_EQ(editText(), "a1");
+    player.tapWidget("9000-10");
+    other().script("ChatProcessor:getSingleton():setChatTextVisible(false)");
+    wait(0.1F);
+    for (int look = 0; look < 2; ++look) {
+        other().tap(other().placeOfText("龙泉剑") - engine::Point{64, 0});
+        other().waitFor("攻击");
+        other().tap(engine::Point{5, 400});
+    }
+    EXPECT_EQ(sent(MSG_ITEMINFO_QUERY).size(), 1U);
+
     other().script("gTalkTo('Arin')");
     wait(0.1F);
     say(other(), "psst 悄悄话");

@@ -8,6 +8,9 @@ image("img/new00546.png", word {72, 34, "元宝", color = PAPER})
 image("img/new00277.png", word {60, 28, "购买", color = GOLD})
 image("img/new00279.png", word {60, 28, "售罄", color = MIST})
 image("img/new00278.png", word {112, 26, "立即刷新", color = GOLD})
+for id, name in pairs {[2002] = "粮", [5001] = "卷", [6001] = "马"} do
+    image("item/" .. id .. ".jpg", panel {72, 72, color = NIGHT, border = false, radius = 0} .. icon {72, 72, name, color = BRONZE})
+end
 for number, character in pairs {[9101] = "宴", [9102] = "猎", [9103] = "擂", [9104] = "镖"} do
     image("MainInterfaceImg/" .. number .. ".png", medal {76, 76, character, color = ({TEAL, RED, BRONZE, BLUE})[number - 9100]})
 end
@@ -17,6 +20,9 @@ local function coin(size, color)
         <circle r="44" fill="$1" stroke="$2" stroke-width="6"/><circle r="33" fill="none" stroke="$2" stroke-width="2"/>
         <rect x="-12" y="-12" width="24" height="24" fill="$2"/>]], color, darker(color, 0.55)), size / 100))
 end
+
+image("img/2001001.png", coin(80, GOLD))
+image("img/2001008.png", shape {80, 80, "M4 34Q20 46 32 44C34 16 66 16 68 44Q80 46 96 34 90 82 50 82T4 34Z", color = GOLD})
 
 local function peach(size, color)
     return shape {size, size, "M50 6C60 20 92 30 92 60 92 84 68 94 50 88 32 94 8 84 8 60 8 30 40 20 50 6Z", color = color}

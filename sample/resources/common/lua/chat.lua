@@ -13,6 +13,11 @@ addMainButton("队伍", function()
     chat():initTeamChatNode()
 end)
 
+on("BattleTeam3_refreshChatNode", function()
+    local box = tolua.cast(VLFunction:getUiNodeByIdlist("7023-1-2-3-2014-1"), "VLTextBox")
+    if box then box:setOffset(Point(0, box:getContentSize().height)) end
+end)
+
 on("Globalfunction_ClickUrlParser", function() showMessage("网址：" .. TextParser:getSingleton():getStrLink():value():match("http.*")) end)
 on("ActivityMain_reqGetRechargeRedpacketAward", function() showMessage("拆开了第 " .. LuaReCall:getSingleton():getnID() .. " 号红包") end)
 on("showSendFlowSuccessAnimation", function() chat():showChar("*7一阵花香") end)
