@@ -65,6 +65,11 @@ void findPlayer(Session& session, Message& message) {
                              std::uint16_t{hero->info.ucLevel}));
 }
 
+// The ticker shows only what arrives while the game scene runs.
+void welcome(Session& session) {
+    session.after(0.25, [](Session& later) { tell(later, TALK_SYSTEM, "欢迎来到桃源镇。"); });
+}
+
 void sendNotices(Session& session) {
     tell(session, TALK_GM_NOTICE, "*6今夜子时渡口放灯，欢迎前来。");
     tell(session, TALK_GM_NOTICE, "*6山路湿滑，出行请带灯笼。");
@@ -105,7 +110,7 @@ void addStewardOptions(Server& server) {
 const Area kChat([](Server& server) {
     server.on(_MSG_TALK, passOn);
     server.on(USERINFO_QUERY_CHAT_USERINFO_BY_NAME, findPlayer);
-    server.on(Event::FirstTown, [](Session& session) { tell(session, TALK_SYSTEM, "欢迎来到桃源镇。"); });
+    server.on(Event::FirstTown, welcome);
     server.on(FriendCommand::Add,
               [](Session& session, Message&) { tell(session, TALK_FLOATING_TEXT, "已加为好友"); });
     server.on(FriendCommand::AddToBlackList,

@@ -51,6 +51,7 @@ protected:
     // The ticker is switched off, since its lines would be seen through the window.
     void enterChat() {
         player.logIn();
+        wait(0.5F);  // for the welcome
         ChatProcessor::getSingleton()->setChatTextVisible(false);
         openChat(player);
     }
@@ -367,7 +368,7 @@ TEST_F(Chat, TwoPlayersTalkAndOneLooksAtTheOthersItem) {
     wait(0.5F);
     EXPECT_TRUE(player.looksLike("chat_bag_picker"));
     player.tap(engine::Point{432, 484});
-    player.tapWidget("888888-0");
+    player.tap(languageText("str0116"));
     EXPECT_EQ(editText(), "a1");
     player.tapWidget("9000-10");
     other().script("ChatProcessor:getSingleton():setChatTextVisible(false)");
