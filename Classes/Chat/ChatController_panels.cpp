@@ -9,9 +9,9 @@
 #include "UI/Palette.h"
 #include "UI/Panels.h"
 #include "VLButton.h"
+#include "VLImage.h"
 #include "VLTable.h"
 #include "VLTableBox.h"
-#include "VLImage.h"
 
 using namespace VLEngine;
 
@@ -186,7 +186,8 @@ void ChatController::showChannelSet() {
         const bool isClosed = ChatDataCache::getSingleton()->closed[channel];
         // Some of these tags belong to a button and to frames.
         auto* mark = findWidget<VLImage>(child(kSettingsPanel), VLString(kFirstMarkTag + channel).c_str());
-        if (mark) mark->setImage(uiImagePath(isClosed ? "img/channelSetClose.png" : "img/channelSetOpen.png"));
+        if (mark)
+            mark->setImage(uiImagePath(isClosed ? "img/channelSetClose.png" : "img/channelSetOpen.png"));
     }
 }
 

@@ -160,8 +160,8 @@ void Battle::reviveLater(std::uint32_t id, int seconds) {
 }
 
 void Battle::sendAward(Session& player, BattleAward::Result result, const char* text) {
-    player.send(
-        makeMessage(CalendarCommand::Award, BattleAward{.result = result, .text = text, .amounts = {0, 100}}));
+    player.send(makeMessage(CalendarCommand::Award,
+                            BattleAward{.result = result, .text = text, .amounts = {0, 100}}));
 }
 
 void Battle::awardCamps(std::uint8_t winningCamp) {

@@ -1,7 +1,7 @@
 // The scholar's two errands, as "quest.ini" lists them. A tap on the captain completes a running one.
 #include "Protocol/QuestRecords.h"
-#include "server/Npcs.h"
 #include "server/Inventory.h"
+#include "server/Npcs.h"
 
 namespace sample {
 

@@ -18,10 +18,17 @@ struct Ware {
     std::uint32_t emoney = 0;
 };
 
-constexpr Ware kWares[] = {{kBronzeSword, "青铜剑", 1501, 400}, {kDragonSword, "龙泉剑", 1502, 2400}, {kArmour, "锁子甲", 1503, 800},
-                           {kPurse, "钱袋", 1504, 200},         {kRuby, "赤玉", 1505, 300},           {5'010'001, "寻宝卷轴", 5001, 0, 10},
-                           {kIron, "玄铁", 1506, 40},           {kFineGold, "精金", 1507, 120},       {kRune, "破军符", 1508, 160},
-                           {2'020'001, "行军粮", 2002, 20},     {3'903'002'048, "白马", 6001, 0, 100}};
+constexpr Ware kWares[] = {{kBronzeSword, "青铜剑", 1501, 400},
+                           {kDragonSword, "龙泉剑", 1502, 2400},
+                           {kArmour, "锁子甲", 1503, 800},
+                           {kPurse, "钱袋", 1504, 200},
+                           {kRuby, "赤玉", 1505, 300},
+                           {5'010'001, "寻宝卷轴", 5001, 0, 10},
+                           {kIron, "玄铁", 1506, 40},
+                           {kFineGold, "精金", 1507, 120},
+                           {kRune, "破军符", 1508, 160},
+                           {2'020'001, "行军粮", 2002, 20},
+                           {3'903'002'048, "白马", 6001, 0, 100}};
 
 constexpr std::uint32_t kEmblemShop = 21;
 constexpr std::uint32_t kRandomShop = 31;
@@ -45,7 +52,8 @@ const Ware* wareOf(std::uint32_t type) {
 }
 
 bool payFor(Session& session, const Ware& ware) {
-    return ware.emoney > 0 ? pay(session, Currency::Emoney, ware.emoney) : pay(session, Currency::Money, ware.price);
+    return ware.emoney > 0 ? pay(session, Currency::Emoney, ware.emoney)
+                           : pay(session, Currency::Money, ware.price);
 }
 
 // The NPC shop
@@ -102,9 +110,18 @@ void describeItem(Session& session, Message& message) {
 
 // The emblem shop, which takes honour for emblems
 
-const std::vector<st_WenZGood> kEmblemGoods{
-    {.idGoods = kFineGold, .szName = "精金", .idIcon = 1507, .usPrice = 30, .szPriceLabel = "纹章", .szTip = "锻造神兵的材料。"},
-    {.idGoods = kArmour, .szName = "锁子甲", .idIcon = 1503, .usPrice = 200, .szPriceLabel = "纹章", .szTip = "环环相扣，刀箭难入。"}};
+const std::vector<st_WenZGood> kEmblemGoods{{.idGoods = kFineGold,
+                                             .szName = "精金",
+                                             .idIcon = 1507,
+                                             .usPrice = 30,
+                                             .szPriceLabel = "纹章",
+                                             .szTip = "锻造神兵的材料。"},
+                                            {.idGoods = kArmour,
+                                             .szName = "锁子甲",
+                                             .idIcon = 1503,
+                                             .usPrice = 200,
+                                             .szPriceLabel = "纹章",
+                                             .szTip = "环环相扣，刀箭难入。"}};
 
 void openEmblemShop(Session& session) {
     session.send(makeMessage(EmblemShopCommand::Goods, EmblemGoodsList{kEmblemShop, "纹章铺", kEmblemGoods}));
@@ -114,7 +131,8 @@ void openEmblemShop(Session& session) {
 void buyForEmblems(Session& session, Message& message) {
     const EmblemPurchase purchase = readRecord<EmblemPurchase>(message).value_or(EmblemPurchase{});
     const auto goods = std::ranges::find(kEmblemGoods, purchase.idGoods, &st_WenZGood::idGoods);
-    if (goods != kEmblemGoods.end() && pay(session, Currency::Honour, goods->usPrice)) giveItem(session, goods->idGoods);
+    if (goods != kEmblemGoods.end() && pay(session, Currency::Honour, goods->usPrice))
+        giveItem(session, goods->idGoods);
 }
 
 // The random shop, which goes round the wares
@@ -124,7 +142,10 @@ void sendNewGoods(Session& session, ShopCommand command) {
     shop.list.goods.clear();
     for (std::uint32_t id = 1; id <= kRandomGoodsCount; ++id) {
         const Ware& ware = kWares[shop.nextWare++ % std::size(kWares)];
-        shop.list.goods.push_back({.idItemType = ware.type, .dwGoodsParam = id, .dwPrice = ware.price, .dwEmoneyPrice = ware.emoney});
+        shop.list.goods.push_back({.idItemType = ware.type,
+                                   .dwGoodsParam = id,
+                                   .dwPrice = ware.price,
+                                   .dwEmoneyPrice = ware.emoney});
     }
     session.send(makeMessage(command, shop.list));
     session.send(makeMessage(ShopCommand::RandomCountDown, RandomCountDown{kSecondsToNewGoods}));
@@ -133,7 +154,8 @@ void sendNewGoods(Session& session, ShopCommand command) {
 void buyRandomGoods(Session& session, std::uint32_t goodsId) {
     auto& offers = session.state<RandomShop>().list.goods;
     const auto goods = std::ranges::find(offers, goodsId, &__stRandomGoods__::dwGoodsParam);
-    if (goods == offers.end() || goods->ucState == __stRandomGoods__::kSold) return refuse(session, "已经卖完了");
+    if (goods == offers.end() || goods->ucState == __stRandomGoods__::kSold)
+        return refuse(session, "已经卖完了");
     if (!payFor(session, *wareOf(goods->idItemType))) return;
     goods->ucState = __stRandomGoods__::kSold;
     giveItem(session, goods->idItemType);
@@ -154,7 +176,8 @@ const Area kShops([](Server& server) {
     server.on(ShopCommand::Sell, sell);
     server.on(ShopCommand::BuyBackList, sendBuyBackList);
     server.on(ShopCommand::BuyBack, buyBack);
-    server.on(ShopCommand::RandomRefresh, [](Session& session, Message&) { sendNewGoods(session, ShopCommand::RandomRefresh); });
+    server.on(ShopCommand::RandomRefresh,
+              [](Session& session, Message&) { sendNewGoods(session, ShopCommand::RandomRefresh); });
     server.on(ShopCommand::PaidRefresh, [](Session& session, Message&) {
         if (pay(session, Currency::Money, kRefreshPrice)) sendNewGoods(session, ShopCommand::RandomRefresh);
     });
@@ -165,8 +188,10 @@ const Area kShops([](Server& server) {
         session.send(makeMessage(ShopCommand::Goods, __Goods_Info__{.usMoneyType = kGameMoney}));
     });
     addOption(server, kSteward, {"商店", "纹章铺"}, openEmblemShop);
-    addOption(server, kSteward, {"商店", "奇货铺"}, [](Session& session) { sendNewGoods(session, ShopCommand::RandomGoods); });
-    addOption(server, kSteward, {"商店", "借十万铜钱"}, [](Session& session) { earn(session, Currency::Money, 100'000); });
+    addOption(server, kSteward, {"商店", "奇货铺"},
+              [](Session& session) { sendNewGoods(session, ShopCommand::RandomGoods); });
+    addOption(server, kSteward, {"商店", "借十万铜钱"},
+              [](Session& session) { earn(session, Currency::Money, 100'000); });
 });
 
 }  // namespace

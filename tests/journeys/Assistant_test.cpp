@@ -1,3 +1,4 @@
+#include "Core/Send.h"
 #include "Protocol/ActivityRecords.h"
 #include "Protocol/UserInfoCommands.h"
 #include "Protocol/WindowTags.h"
@@ -8,7 +9,6 @@
 #include "VLMultiPage.h"
 #include "support/Journey.h"
 #include "support/Stage.h"
-#include "Core/Send.h"
 
 namespace {
 
@@ -19,7 +19,8 @@ class Assistant : public test::Journey {
 protected:
     void open(const char* script = "") {
         const auto ignore = [](sample::Session&, sample::Message&) {};
-        for (const auto command : {USERINFO_OPEN_EVERYDAY, USERINFO_USE_EVERYDAY, USERINFO_INTERIM_AWARD, USERINFO_OPEN_WORLD_EVENT, USERINFO_JION_WORLD_EVENT})
+        for (const auto command : {USERINFO_OPEN_EVERYDAY, USERINFO_USE_EVERYDAY, USERINFO_INTERIM_AWARD,
+                                   USERINFO_OPEN_WORLD_EVENT, USERINFO_JION_WORLD_EVENT})
             server.on(command, ignore);
         server.on(_MSG_TRIBE, ignore);
         player.logIn();
@@ -37,13 +38,15 @@ protected:
         endWaitingForReply();
     }
     void receiveTasks(DailyTaskHeader::Mode mode, const std::vector<st_Daily_Task_Info>& tasks) {
-        sample::Message message = makeMessage(USERINFO_OPEN_EVERYDAY, DailyTaskHeader{static_cast<std::uint16_t>(tasks.size()), mode});
+        sample::Message message = makeMessage(
+            USERINFO_OPEN_EVERYDAY, DailyTaskHeader{static_cast<std::uint16_t>(tasks.size()), mode});
         for (const st_Daily_Task_Info& task : tasks) FieldWriter{message}(task);
         player.receive(message);
     }
     static VLEngine::VLListBox& listOfPage(unsigned page) {
         const auto* pages = findWidget<VLEngine::VLMultiPage>(getCurentSceneWindow(kAssistantWindow), "1");
-        auto* panel = findWidget(pages->getPageWithIndex(page), "1001")->getChildren()->at<VLEngine::VLNode>(0);
+        auto* panel =
+            findWidget(pages->getPageWithIndex(page), "1001")->getChildren()->at<VLEngine::VLNode>(0);
         return *findWidget<VLEngine::VLListBox>(panel, "1");
     }
 };
@@ -52,8 +55,10 @@ TEST_F(Assistant, DailyTasksAreAddedUpdatedAndRewarded) {
     open();
     EXPECT_EQ(sent(USERINFO_OPEN_EVERYDAY).size(), 1U);
     std::vector<st_Daily_Task_Info> tasks{{.id = 13, .description = "拜访好友 *30/1", .caption = "拜访"}};
-    for (const char* text : {"剿灭山贼 *30/5", "摇钱树播种 *32/4", "强化装备 *30/1", "演武切磋 *31/3", "渡口垂钓 *30/2"})
-        tasks.push_back({.id = static_cast<std::uint16_t>(tasks.size()), .description = text, .caption = "前往"});
+    for (const char* text :
+         {"剿灭山贼 *30/5", "摇钱树播种 *32/4", "强化装备 *30/1", "演武切磋 *31/3", "渡口垂钓 *30/2"})
+        tasks.push_back(
+            {.id = static_cast<std::uint16_t>(tasks.size()), .description = text, .caption = "前往"});
     receiveTasks(DailyTaskHeader::kAdd, tasks);
     player.receive(makeMessage(USERINFO_SEND_USERINFO, DailyFigures{12, {340, 5000, 60}, 6, 1, 20}));
     player.receive(makeMessage(USERINFO_INTERIM_AWARD, DailyAward{1, "完成一项功课，可领_*6铜钱 500"}));
@@ -65,7 +70,8 @@ TEST_F(Assistant, DailyTasksAreAddedUpdatedAndRewarded) {
     endWaitingForReply();
     EXPECT_EQ(player.script("return friendsShown"), "1");
     EXPECT_EQ(sent(USERINFO_USE_EVERYDAY).size(), 1U);
-    receiveTasks(DailyTaskHeader::kUpdate, {{.id = 13, .description = "已经去过", .state = 2}, {.id = 99, .description = "无此功课"}});
+    receiveTasks(DailyTaskHeader::kUpdate,
+                 {{.id = 13, .description = "已经去过", .state = 2}, {.id = 99, .description = "无此功课"}});
     player.waitFor("已经去过");
     EXPECT_FALSE(player.sees("拜访"));
     EXPECT_FALSE(player.sees("无此功课"));
@@ -76,8 +82,11 @@ TEST_F(Assistant, DailyTasksAreAddedUpdatedAndRewarded) {
 TEST_F(Assistant, EachListIsAskedForOnceAndACheckBoxWaitsForTheServer) {
     open();
     tapAndWait("帮会");
-    CampaignList campaigns{{{7, "帮会宴饮", 9101, "每日*6午时*0开席", 1, 1, "入席"}, {8, "围猎", 9102, "同帮三人即可出发", 1, 0, "等级不足"}}};
-    for (std::uint16_t id = 1; id <= 5; ++id) campaigns.campaigns.push_back({id, VLString("擂台第") + id + "场", 9103, "胜者得声望", 0, 0, "未开始"});
+    CampaignList campaigns{{{7, "帮会宴饮", 9101, "每日*6午时*0开席", 1, 1, "入席"},
+                            {8, "围猎", 9102, "同帮三人即可出发", 1, 0, "等级不足"}}};
+    for (std::uint16_t id = 1; id <= 5; ++id)
+        campaigns.campaigns.push_back(
+            {id, VLString("擂台第") + id + "场", 9103, "胜者得声望", 0, 0, "未开始"});
     player.receive(makeMessage(TribeCommand::Campaigns, campaigns));
     EXPECT_EQ(listOfPage(1).itemCount(), 5U);
     EXPECT_TRUE(player.looksLike("assistant_campaigns"));
@@ -86,9 +95,11 @@ TEST_F(Assistant, EachListIsAskedForOnceAndACheckBoxWaitsForTheServer) {
 
     tapAndWait("天下");
     using Activity = st_World_Activity_Single;
-    player.receive(makeMessage(USERINFO_OPEN_WORLD_EVENT, WorldActivityList{{{1, "护镖", "送货去渡口", Activity::kJoinable, "参加", 9104},
-                                                                            {2, "比武", "戌时开擂", Activity::kNotOpen, "", 9103},
-                                                                            {3, "秋猎", "可请替身代劳", Activity::kSubstituteOff, "", 9102}}}));
+    player.receive(
+        makeMessage(USERINFO_OPEN_WORLD_EVENT,
+                    WorldActivityList{{{1, "护镖", "送货去渡口", Activity::kJoinable, "参加", 9104},
+                                       {2, "比武", "戌时开擂", Activity::kNotOpen, "", 9103},
+                                       {3, "秋猎", "可请替身代劳", Activity::kSubstituteOff, "", 9102}}}));
     EXPECT_TRUE(player.looksLike("assistant_world"));
     const auto* box = findWidget<VLEngine::VLCheckBox>(&listOfPage(2), "3-1");
     player.tap(test::Stage::centerOf(*box));
@@ -101,7 +112,9 @@ TEST_F(Assistant, EachListIsAskedForOnceAndACheckBoxWaitsForTheServer) {
 
     tapAndWait("帮会");
     tapAndWait("每日");
-    EXPECT_EQ(sent(TribeCommand::Campaigns).size() + sent(USERINFO_OPEN_EVERYDAY).size() + sent(USERINFO_OPEN_WORLD_EVENT).size(), 3U);
+    EXPECT_EQ(sent(TribeCommand::Campaigns).size() + sent(USERINFO_OPEN_EVERYDAY).size() +
+                  sent(USERINFO_OPEN_WORLD_EVENT).size(),
+              3U);
 }
 
 TEST_F(Assistant, TheFirstGuideThatMayStartFollowsTheWindow) {

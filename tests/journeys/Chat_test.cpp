@@ -3,13 +3,13 @@
 #include "Chat/ChatProcessor.h"
 #include "Chat/ChatView.h"
 #include "Data/LanguageTextParser.h"
+#include "Protocol/ItemActions.h"
 #include "Protocol/SocialCommands.h"
 #include "Protocol/WindowTags.h"
 #include "VLNavigationController.h"
+#include "VLTextBox.h"
 #include "server/Npcs.h"
 #include "support/Journey.h"
-#include "Protocol/ItemActions.h"
-#include "VLTextBox.h"
 
 namespace {
 
@@ -61,7 +61,8 @@ protected:
     }
     void hear(TalkType type, const VLString& sender, const VLString& text) {
         player.receive(
-            makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.idSender = 1000003, .usType = type,
+            makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.idSender = 1000003,
+                                                    .usType = type,
                                                     .szSender = sender,
                                                     .szReceiver = type == TALK_PRIVATE ? "Arin" : "",
                                                     .szContent = text}));
@@ -266,7 +267,8 @@ TEST_F(Chat, TheTeamWindowShowsTheLastTeamLines) {
     player.tap("队伍");
     player.tap("队聊");
     player.waitFor("第8句");
-    const std::string shown = findWidget<VLEngine::VLTextBox>(runningUINode(), "7023-1-2-3-2014-1")->getText();
+    const std::string shown =
+        findWidget<VLEngine::VLTextBox>(runningUINode(), "7023-1-2-3-2014-1")->getText();
     EXPECT_NE(shown.find("说得是！"), std::string::npos);
     EXPECT_EQ(shown.find("最早的话"), std::string::npos);
     wait(0.5F);

@@ -91,7 +91,8 @@ TEST_F(MoneyTree, FieldsAreOpenedUpgradedAndSownAllAtOnce) {
 
 TEST_F(MoneyTree, SenselessAndLateRepliesDoNoHarm) {
     openTreeWithoutGuide();
-    const FieldList senseless{.plots = {{.index = 200}, {.index = 2, .state = FieldState::Ripe, .goldFlag = 1, .quality = 0},
+    const FieldList senseless{.plots = {{.index = 200},
+                                        {.index = 2, .state = FieldState::Ripe, .goldFlag = 1, .quality = 0},
                                         {.index = 3, .state = FieldState::Ripe, .quality = 250}}};
     player.receive(makeMessage(MoneyTreeCommand::Harvest, senseless));
     player.receive(makeMessage(MoneyTreeCommand::Seed, __SeedInfo__{1, 0, 0}));

@@ -44,8 +44,13 @@ TEST_F(Quests, ASecondTapSendsNoSecondAnswerAndTheGuidePointsAtAnOption) {
     server.on(_MSG_TASKDIALOG, [](sample::Session&, sample::Message&) {});
     player.logIn();
     player.script("function isDelGuide() LuaReCall:getSingleton():setnID(11) end");
-    player.receive(makeMessage(_MSG_TASKDIALOG, NpcDialogMessage{.npcId = 2003, .lookFace = 3, .title = "管家", .text = "初来乍到，先四处看看？",
-                                                                 .options = {{.answer = 3, .text = "好", .value = 1}, {.text = "改日再说"}}}));
+    player.receive(makeMessage(
+        _MSG_TASKDIALOG,
+        NpcDialogMessage{.npcId = 2003,
+                         .lookFace = 3,
+                         .title = "管家",
+                         .text = "初来乍到，先四处看看？",
+                         .options = {{.answer = 3, .text = "好", .value = 1}, {.text = "改日再说"}}}));
     player.waitFor("点这里");
     player.waitForWindow(kNpcDialogWindow);
     EXPECT_TRUE(player.looksLike("dialog_guide"));

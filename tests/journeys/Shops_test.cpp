@@ -26,9 +26,13 @@ protected:
         player.tap(engine::Point{x, player.placeOfText(name).y - 16});
         wait(0.2F);
     }
-    static engine::Point bagSlot(int place) { return {580.0F + 90 * static_cast<float>(place % 4), 490.0F - 96 * static_cast<float>(place / 4)}; }
+    static engine::Point bagSlot(int place) {
+        return {580.0F + 90 * static_cast<float>(place % 4), 490.0F - 96 * static_cast<float>(place / 4)};
+    }
     int money() { return std::stoi(player.script("return Hero:getSingleton():getMoney()")); }
-    static int countOf(unsigned type) { return ItemProcessor::getSingleton()->getItemQuantityWithTypeID(type); }
+    static int countOf(unsigned type) {
+        return ItemProcessor::getSingleton()->getItemQuantityWithTypeID(type);
+    }
 };
 
 TEST_F(Shops, GoodsComeInBatchesAndWhatIsTooDearIsNotAskedFor) {
@@ -164,9 +168,18 @@ TEST_F(Shops, TheExchangeShopListsWhatTheServerSends) {
     openController<RoleStrengthenLifeCaseController>(kTarotWindow)->showTarotShop();
     wait(0.1F);
     EXPECT_EQ(sent(ExchangeShopCommand::Goods).at(0).readInt(), 405);
-    const ExchangeGoodsList shop{.balance = 120, .idShop = 406,
-                                 .goods = {{.idGoods = 7, .dwPrice = 50, .szDescription = "*3勇武*0命牌", .idItemType = 1510, .szTip = "增加攻击。"},
-                                           {.idGoods = 8, .dwPrice = 90, .szDescription = "*4破军*0符", .idItemType = 1508, .szTip = "嵌于符位。"}}};
+    const ExchangeGoodsList shop{.balance = 120,
+                                 .idShop = 406,
+                                 .goods = {{.idGoods = 7,
+                                            .dwPrice = 50,
+                                            .szDescription = "*3勇武*0命牌",
+                                            .idItemType = 1510,
+                                            .szTip = "增加攻击。"},
+                                           {.idGoods = 8,
+                                            .dwPrice = 90,
+                                            .szDescription = "*4破军*0符",
+                                            .idItemType = 1508,
+                                            .szTip = "嵌于符位。"}}};
     player.receive(makeMessage(ExchangeShopCommand::Goods, shop));
     player.waitFor("碎片：120");
     EXPECT_TRUE(player.looksLike("shop_exchange"));

@@ -243,7 +243,7 @@ void Player::talkTo(const string& name) {
 void Player::choose(std::initializer_list<string> options) {
     constexpr float kAnswerSeconds = 0.5F;
     const auto show = [&](const string& option) {
-        constexpr int kMaxScrolls = 3;
+        constexpr int kMaxScrolls = 6;
         const string list = "5501-200-6";
         const auto isInList = [&] {
             return ask(

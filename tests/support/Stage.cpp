@@ -58,7 +58,8 @@ void Stage::show(engine::Scene* scene) {
 }
 
 Point Stage::centerOf(const engine::Node& node) {
-    return node.toWorld(node.getContentSize().middle());
+    // The size of the node itself: a scroll box would give that of its content.
+    return node.toWorld(node.Node::getContentSize().middle());
 }
 
 void Stage::nextFrame() {
