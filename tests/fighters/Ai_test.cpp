@@ -269,7 +269,7 @@ TEST_F(ArenaAis, OnSomeMapsAScriptDecidesThroughTheScriptApi) {
     enter(MAPTYPE_DUEL);
     NBRole& rival = add(player(12, {.camp = 2}));
     CMonsterAi::getSingleton()->store({.id = kAi, .ucAiNum = 1, .nAi_odds = {0, 101007001}});
-    runScript(R"(function DuelTempleAi_checkAi()
+    run(R"(function DuelTempleAi_checkAi()
         local role = NewBattleMessage:getSingleton():getFighterById(LuaReCall:getSingleton():getuID())
         if role:getInfo().ucCamp == 2 and role:getStatus() == 0 and role:FindNewTarget() then
             assert(role:GetDistance(10, 99) == 2 and role:isValidOfPosition(role:getPosition()))

@@ -48,7 +48,6 @@ protected:
             words.insert(words.end(), areas.begin(), areas.end());
         }
         words.insert(words.end(), {kBody, 1, 0, 1, bodyType, 0, 100, 150, 30});
-        std::filesystem::remove(stage_.folder() / "common");
         stage_.folder().write("common/plistArea/total", fileOf(words));
         NBCollisionDetection::getSingleton()->loadActionInfo();
         return *NBCollisionDetection::getSingleton();

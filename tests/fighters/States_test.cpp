@@ -239,5 +239,5 @@ TEST_F(Effects, AllOfThemInOnePicture) {
     bleeding.setCurLife(kLife / 3);
     stunned.doDamage(508, kFacingRight, ShowDamage);
     wait(0.1F);
-    EXPECT_TRUE(test::looksLike(picture(), "fighter_effects"));
+    EXPECT_TRUE(test::looksLike(stage.picture(), "fighter_effects"));
 }

@@ -16,7 +16,6 @@ namespace test {
 
 namespace {
 
-constexpr std::uint32_t kMapFile = 9000;
 constexpr int kSwordsman = 111010;
 
 void writeOpenMap(const TemporaryFolder& folder) {
@@ -53,7 +52,7 @@ void BattleBench::enter(std::uint32_t kind, std::uint32_t templateId, unsigned s
 
 void BattleBench::beginLoading(std::uint32_t kind, std::uint32_t templateId) {
     receive(makeMessage(_MSG_MAPINFO, MapInfo{.mapId = kMapId,
-                                              .fileId = kMapFile,
+                                              .fileId = mapFile,
                                               .kind = kind,
                                               .templateId = templateId,
                                               .beautyDamageScale = 1000}));

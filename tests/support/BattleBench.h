@@ -73,6 +73,8 @@ protected:
         return matching;
     }
 
+    std::uint32_t mapFile = 9000;  // the open map; set it before enter() for one of the sample
+
 private:
     GameServer server_;
 };

@@ -16,6 +16,7 @@ using namespace VLEngine;
 namespace {
 
 constexpr const char* kFileBehindWritableFolder = "../common/plistArea/total";
+constexpr const char* kPackagedFile = "common/plistArea/total";
 
 constexpr float kBoxHeight = 1024;
 constexpr float kTallFrameOffset = 102;
@@ -85,7 +86,10 @@ const VLAnimation* attackAnimation(const NBRole& role) {
 
 void NBCollisionDetection::loadActionInfo() {
     const std::string path = std::string(VLPath::getWritableDirectory().c_str()) + kFileBehindWritableFolder;
-    const auto file = engine::readAll(path.c_str());
+    auto file = engine::readAll(path.c_str());
+    // Resources that were never unpacked are still in the application's own folder.
+    if (const VLString* packaged = file ? nullptr : VLPath::getResourceFile(nullptr, kPackagedFile))
+        file = engine::readAll(packaged->c_str());
     areas_ = file ? readPlistArea(*file) : HitAreaTable();
 }
 
