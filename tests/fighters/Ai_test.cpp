@@ -99,9 +99,8 @@ TEST_F(MonsterAis, EachSituationHasItsOrder) {
         NBRole& role = bandit(c.column, c.details);
         EXPECT_TRUE(role.CheckMonsterAi(0));
         EXPECT_EQ(role.getStatus(), c.order == Casts ? StatusAttack : StatusMove);
-        if (c.order == Chases) EXPECT_EQ(role.getDestination(), hero().getPosition());
-        if (c.order != StepsIntoRow) continue;
-        EXPECT_EQ(role.getDestination().x, placeOf(c.column).x);
+        if (c.order == Casts) continue;
+        EXPECT_EQ(role.getDestination().x, placeOf(c.order == Chases ? kHeroColumn : c.column).x);
         EXPECT_NEAR(role.getDestination().y, kGround, 39);
     }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Data/TableParser.h"
+#include "Protocol/Interact.h"
 #include "support/BattleBench.h"
 
 #include <gmock/gmock.h>

@@ -66,7 +66,7 @@ TEST_F(Hurts, EachStyleThrowsItsWayAndEndsOnTheGround) {
             const Way way = watch(role);
             EXPECT_NEAR(way.moved.x, facesRight ? -c.last : values == Values::Global ? c.global : c.ordinary, 0.1);
             EXPECT_NEAR(way.moved.y, 0, 0.1);
-            if (values == Values::OrdinaryTick) EXPECT_NEAR(way.top, c.top, 3);
+            if (values == Values::OrdinaryTick) { EXPECT_NEAR(way.top, c.top, 3); }
             EXPECT_EQ(role.getHurtStatus(), HurtNone);
             EXPECT_EQ(role.getActionAnimation(), nullptr);
         }
@@ -235,7 +235,7 @@ TEST_F(Detection, ALyingFighterIsHitOnlyAsItsFallAllows) {
         {false, 0, 1, kWhirl, 0.4F, false}, {true, 0, 1, kWhirl, 0, false}, {true, 1000, 0, kSwing, 0.4F, true},
     };
     for (const auto& c : cases) {
-        const Details details{.identity = c.identity, .camp = 2};
+        const Details details{.camp = 2, .identity = c.identity};
         NBRole& role = add(c.isPlayer ? player(kHeroColumn + 1, details) : monster(kHeroColumn + 1, details));
         stuMagictype felling = hurting(4);
         felling.hurtEx3 = 0;

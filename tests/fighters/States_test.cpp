@@ -3,6 +3,7 @@
 #include "FighterTest.h"
 #include "VLImage.h"
 #include "engine/Array.h"
+#include "support/CrowdedBattle.h"
 #include "vlengine/VLMainScene.h"
 
 using testing::ElementsAre;
@@ -240,4 +241,17 @@ TEST_F(Effects, AllOfThemInOnePicture) {
     stunned.doDamage(508, kFacingRight, ShowDamage);
     wait(0.1F);
     EXPECT_TRUE(test::looksLike(stage.picture(), "fighter_effects"));
+}
+
+using Crowd = test::CrowdedBattle;
+
+TEST_F(Crowd, FortyFightersAndTheHudTakeAtMostFortyDrawCalls) {
+    fill(40);
+    int most = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        fightForAFrame();
+        most = std::max(most, engine::director()->renderer().drawCalls());
+    }
+    EXPECT_GT(battle().getAttackTimes(), 0);
+    EXPECT_LE(most, 40);
 }
