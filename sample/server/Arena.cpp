@@ -34,7 +34,8 @@ private:
         Battle::begin();
         sendToAll(makeMessage(CalendarCommand::ArenaTime, kSeconds, std::uint8_t{1}));
         after(kSeconds, [this] {
-            if (!std::exchange(isOver_, true)) sendAward(*players().front(), BattleAward::BrokenOff, "时辰已到，不分胜负。");
+            if (!std::exchange(isOver_, true))
+                sendAward(*players().front(), BattleAward::BrokenOff, "时辰已到，不分胜负。");
         });
     }
 

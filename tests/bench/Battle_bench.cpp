@@ -25,7 +25,8 @@ private:
     void TestBody() override {}
 };
 
-void compareWithFortyFighters(benchmark::State& state, unsigned fighters, void (test::CrowdedBattle::*floorFrame)(), double limit) {
+void compareWithFortyFighters(benchmark::State& state, unsigned fighters,
+                              void (test::CrowdedBattle::*floorFrame)(), double limit) {
     for ([[maybe_unused]] auto _ : state) {
         Battle battle;
         battle.fill(40);

@@ -42,7 +42,8 @@ protected:
 class ArenaAis : public FighterTest {
 protected:
     static __U_ARENA_AI__ entry(std::vector<std::tuple<unsigned, int, std::uint8_t>> rules) {
-        __U_ARENA_AI__ ai{.ucRangeX = 3, .ucRangeY = 1, .id = kAi, .ucSkillNum = static_cast<std::uint8_t>(rules.size())};
+        __U_ARENA_AI__ ai{
+            .ucRangeX = 3, .ucRangeY = 1, .id = kAi, .ucSkillNum = static_cast<std::uint8_t>(rules.size())};
         for (std::size_t i = 0; i < rules.size(); ++i) {
             std::tie(ai.dwSkill[i], ai.nCoolDown[i], ai.ucPriority[i]) = rules[i];
             ai.dwSkill[i] /= 1000;
@@ -215,7 +216,8 @@ TEST_F(MonsterAis, TheAutomaticHeroDodgesAnAttackingBoss) {
 TEST_F(ArenaAis, SkillsGoByPriorityAndThenTheComboRuns) {
     CArenaUserAi::getSingleton()->store(entry({{kWave, 60, 2}, {101008001, 60, 0}, {kWhirl, 60, 1}}));
     NBRole& rival = add(player(7, {.camp = 2, .skills = {kWave, kWhirl}, .ai = kAi}));
-    EXPECT_THAT(nextCasts(rival, 7), ElementsAre(kWhirl, kWave, 101001001, 101002001, 101003001, 101004001, 101001001));
+    EXPECT_THAT(nextCasts(rival, 7),
+                ElementsAre(kWhirl, kWave, 101001001, 101002001, 101003001, 101004001, 101001001));
 
     Record mage = player(7, {.camp = 2, .ai = kAi});
     mage.nLookface = 121010;
@@ -224,7 +226,8 @@ TEST_F(ArenaAis, SkillsGoByPriorityAndThenTheComboRuns) {
 
 TEST_F(ArenaAis, EqualPrioritiesAreDrawnAtRandom) {
     CArenaUserAi::getSingleton()->store(entry({{kWave, 0, 0}, {kDash, 0, 1}, {kWhirl, 0, 0}}));
-    const auto casts = nextCasts(add(player(7, {.camp = 2, .skills = {kWave, kWhirl, kDash}, .ai = kAi})), 30);
+    const auto casts =
+        nextCasts(add(player(7, {.camp = 2, .skills = {kWave, kWhirl, kDash}, .ai = kAi})), 30);
     EXPECT_THAT(std::set(casts.begin(), casts.end()), ElementsAre(kWave, kWhirl));
 }
 

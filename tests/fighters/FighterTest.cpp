@@ -4,6 +4,8 @@
 #include "Data/NewTableParser.h"
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
+#include "engine/Director.h"
+#include "engine/Renderer.h"
 
 #include <fmt/format.h>
 
@@ -26,6 +28,7 @@ __stPlayFighterInfo__ with(__stPlayFighterInfo__ record, int column, const Detai
 }  // namespace
 
 FighterTest::FighterTest() {
+    engine::director()->renderer().setFillsPixels(false);
     mapFile = kDrillGround;
     enter(MAPTYPE_COPYMAP);
 }
@@ -58,7 +61,8 @@ FighterTest::Record FighterTest::monster(int column, const Details& details) {
 std::vector<NBRole*> FighterTest::clones() {
     std::vector<NBRole*> found;
     for (const auto& element : getMapLayer()->arrayOfElement()->getVector())
-        if (auto* role = dynamic_cast<NBRole*>(element.get()); role && role->getID() == 0) found.push_back(role);
+        if (auto* role = dynamic_cast<NBRole*>(element.get()); role && role->getID() == 0)
+            found.push_back(role);
     return found;
 }
 
@@ -70,9 +74,10 @@ void FighterTest::addSkill(unsigned id, const SkillColumns& columns) {
     NewTableParser* tables = NewTableParser::getSingleton();
     const unsigned type = id / 1000;
     tables->parse(ENewTableType::MagicForFight, TableRow(fmt::format("{}|{}", type, columns.fight)));
-    tables->parse(ENewTableType::MagicType,
-                  TableRow(fmt::format("{}|skill|{}|{}|0|{}|0||0|{}|0|0|{}|{}", id, type, id % 1000, columns.power,
-                                       columns.coolDown, columns.extraValue, columns.toolDeathSkill)));
+    tables->parse(
+        ENewTableType::MagicType,
+        TableRow(fmt::format("{}|skill|{}|{}|0|{}|0||0|{}|0|0|{}|{}", id, type, id % 1000, columns.power,
+                             columns.coolDown, columns.extraValue, columns.toolDeathSkill)));
 }
 
 void FighterTest::addRows(TABLE table, std::string rows) {
@@ -86,7 +91,8 @@ FighterTest::Way FighterTest::watch(NBRole& role) {
     const float ground = role.getGroundPos().y;
     Way way;
     while (role.getActionCount() > 0 && way.seconds < kTimeout) {
-        if (role.getCurrentAction()->getTag() != TagLying) way.top = std::max(way.top, ground - role.getPosition().y);
+        if (role.getCurrentAction()->getTag() != TagLying)
+            way.top = std::max(way.top, ground - role.getPosition().y);
         const float x = role.getPosition().x;
         wait(kFrame);
         way.seconds += kFrame;

@@ -30,7 +30,8 @@ VLAnimation* animation(int id, std::size_t frameCount, float height = 1024) {
     frames->box = {300, height};
     frames->foot = {150, height};
     frames->frames.resize(frameCount);
-    auto* result = engine::make<VLAnimation>(&VLAnimation::initWithFrames, frames, 1, id, EnumFrameAnchorFoot);
+    auto* result =
+        engine::make<VLAnimation>(&VLAnimation::initWithFrames, frames, 1, id, EnumFrameAnchorFoot);
     result->setPosition(engine::Point{250, 0});
     return result;
 }
@@ -85,8 +86,9 @@ TEST_F(Collisions, TheAttackRunsAheadOfItsAnimationAndTypesKeepToTheirSide) {
     for (const auto& c : cases) {
         VLAnimation* attack = animation(kAttack, 9);
         attack->setCurrentFrameIndex(c.index);
-        EXPECT_EQ(withAreas(c.frame, c.attackType, c.bodyType).isCollision(attack, 1, 0, animation(kBody, 1), 1, 0),
-                  c.hits)
+        EXPECT_EQ(
+            withAreas(c.frame, c.attackType, c.bodyType).isCollision(attack, 1, 0, animation(kBody, 1), 1, 0),
+            c.hits)
             << "case " << &c - cases;
     }
 }

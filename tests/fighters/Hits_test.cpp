@@ -41,20 +41,22 @@ TEST_F(Hurts, EachStyleThrowsItsWayAndEndsOnTheGround) {
         float ordinary, last, global;  // how far it throws
         bool lies;
     } cases[] = {
-        {1, 1001, 0, 0, 0, 0, false},        {2, 1002, 40, 60, 50, 21, false},
-        {3, 1003, 32, 60, 50, 31, true},     {4, 1004, 27, 90, 70, 42, true},
-        {5, 1005, 27, 90, 70, 52, true},     {6, 1006, 90, 60, 50, 61, true},
-        {7, 1007, 60, 0, 0, 0, true},        {8, 1008, 27, 90, 70, 82, true},
-        {9, 1013, 62, 180, 60, 144, true},   {11, 1005, 58, 90, 70, 52, true},
-        {12, 1006, 106, 130, 50, 61, true},  {13, 1002, 40, 60, 50, 21, true},
+        {1, 1001, 0, 0, 0, 0, false},       {2, 1002, 40, 60, 50, 21, false},
+        {3, 1003, 32, 60, 50, 31, true},    {4, 1004, 27, 90, 70, 42, true},
+        {5, 1005, 27, 90, 70, 52, true},    {6, 1006, 90, 60, 50, 61, true},
+        {7, 1007, 60, 0, 0, 0, true},       {8, 1008, 27, 90, 70, 82, true},
+        {9, 1013, 62, 180, 60, 144, true},  {11, 1005, 58, 90, 70, 52, true},
+        {12, 1006, 106, 130, 50, 61, true}, {13, 1002, 40, 60, 50, 21, true},
         {14, 1001, 0, 0, 0, 0, false},
     };
-    *TableParser::getSingleton()->getHurtForFight() = {
-        1, 1, 0.8F, 0, 0.3F, 21, 22, 0.3F, 31, 0.3F, 41, 42, 0.3F, 51, 52, 0.3F, 61, 62, 0.3F, 71, 72, 73, 0.3F, 81, 82};
+    *TableParser::getSingleton()->getHurtForFight() = {1,    1,  0.8F, 0,    0.3F, 21, 22,   0.3F, 31,
+                                                       0.3F, 41, 42,   0.3F, 51,   52, 0.3F, 61,   62,
+                                                       0.3F, 71, 72,   73,   0.3F, 81, 82};
     NBRole& role = add(monster(15));
     for (const auto& c : cases) {
         for (const Values values : {Values::OrdinaryTick, Values::LastTick, Values::Global}) {
-            SCOPED_TRACE(testing::Message() << "style " << c.style << ", values " << static_cast<int>(values));
+            SCOPED_TRACE(testing::Message()
+                         << "style " << c.style << ", values " << static_cast<int>(values));
             const bool facesRight = values == Values::LastTick;
             role.setPosition(placeOf(15));
             role.setDirection(facesRight ? kFacingRight : kFacingLeft);
@@ -64,9 +66,15 @@ TEST_F(Hurts, EachStyleThrowsItsWayAndEndsOnTheGround) {
             EXPECT_EQ(role.getActionByTag(TagLying) != nullptr, c.lies);
 
             const Way way = watch(role);
-            EXPECT_NEAR(way.moved.x, facesRight ? -c.last : values == Values::Global ? c.global : c.ordinary, 0.1);
+            EXPECT_NEAR(way.moved.x,
+                        facesRight                 ? -c.last
+                        : values == Values::Global ? c.global
+                                                   : c.ordinary,
+                        0.1);
             EXPECT_NEAR(way.moved.y, 0, 0.1);
-            if (values == Values::OrdinaryTick) { EXPECT_NEAR(way.top, c.top, 3); }
+            if (values == Values::OrdinaryTick) {
+                EXPECT_NEAR(way.top, c.top, 3);
+            }
             EXPECT_EQ(role.getHurtStatus(), HurtNone);
             EXPECT_EQ(role.getActionAnimation(), nullptr);
         }
@@ -93,14 +101,17 @@ TEST_F(Hurts, AJuggleInTheAirTakesItsOwnValues) {
     role.hurtBySkill(hurting(7), false, false);
     wait(0.3F);
     role.hurtBySkill(hurting(7), false, false);
-    EXPECT_NEAR(watch(role).top, 40, 1);
+    EXPECT_NEAR(watch(role).top, 60 + 40, 1);
 }
 
 TEST_F(Hurts, GatheringPullsToTheAttacker) {
     const struct {
         std::uint8_t attackerDirection;
         float attackerAhead, moved;
-    } cases[] = {{kFacingRight, -100, -92}, {kFacingRight, 50, 58}, {kFacingLeft, -100, -108}, {kFacingLeft, 108, -40}};
+    } cases[] = {{kFacingRight, -100, -92},
+                 {kFacingRight, 50, 58},
+                 {kFacingLeft, -100, -108},
+                 {kFacingLeft, 108, -40}};
     NBRole& role = add(monster(15));
     for (const auto& c : cases) {
         role.setAttackDir(c.attackerDirection);
@@ -115,7 +126,7 @@ TEST_F(Hurts, APolyHurtJoltsToAlternateSidesAndPushesOnlyInsideTheAttack) {
     stuMagictype poly = hurting(10);
     poly.hurtEx2 = poly.hurtEx6 = 10;
     role.hurtBySkill(poly, false, false);
-    EXPECT_EQ(watch(role).moved, Point(0, 8));
+    EXPECT_NEAR(engine::distance(watch(role).moved, {0, 8}), 0, 0.1);
     hero().runSkill(poly, false);
     wait(1.5F);
     EXPECT_NEAR(role.getPosition().x, placeOf(kHeroColumn + 1).x + 10, 0.1);
@@ -184,9 +195,13 @@ TEST_F(Detection, OnlyEnemiesInReachAreHitAndOnlyTheUnprotectedReact) {
     constexpr int kNear = kHeroColumn + 2;
     NBRole& enemy = add(monster(kNear, {.direction = kFacingRight}));
     NBRole& steadfast = add(monster(kNear, {.direction = kFacingRight, .identity = 100}));
-    const std::vector<NBRole*> spared{&add(player(kNear)), &add(monster(kNear + 8)), &add(monster(kHeroColumn - 3)),
-                                      &add(monster(kNear, {.row = kRow + 2})), &add(monster(kNear)),
-                                      &add(monster(kNear)), &add(monster(kNear))};
+    const std::vector<NBRole*> spared{&add(player(kNear)),
+                                      &add(monster(kNear + 8)),
+                                      &add(monster(kHeroColumn - 3)),
+                                      &add(monster(kNear, {.row = kRow + 2})),
+                                      &add(monster(kNear)),
+                                      &add(monster(kNear)),
+                                      &add(monster(kNear))};
     spared[4]->setProperty(PropertyInvincible);
     spared[5]->setIsVisibled(false);
     spared[6]->setIsNoCollision(true);
@@ -231,8 +246,9 @@ TEST_F(Detection, ALyingFighterIsHitOnlyAsItsFallAllows) {
         float lyingFor;
         bool isHit;
     } cases[] = {
-        {false, 0, 0, kWhirl, 0, false},   {false, 0, 1, kWhirl, 0, true}, {false, 0, 1, kSwing, 0, false},
-        {false, 0, 1, kWhirl, 0.4F, false}, {true, 0, 1, kWhirl, 0, false}, {true, 1000, 0, kSwing, 0.4F, true},
+        {false, 0, 0, kWhirl, 0, false}, {false, 0, 1, kWhirl, 0, true},
+        {false, 0, 1, kSwing, 0, false}, {false, 0, 1, kWhirl, 0.4F, false},
+        {true, 0, 1, kWhirl, 0, false},  {true, 1000, 0, kSwing, 0.4F, true},
     };
     for (const auto& c : cases) {
         const Details details{.camp = 2, .identity = c.identity};

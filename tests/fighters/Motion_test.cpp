@@ -51,16 +51,35 @@ TEST_F(Actions, CurvesEndWhereTheySayAndAddUp) {
         Point moved;
         float top;
     } cases[] = {
-        {[] { return act::sequence({act::jumpUp(0.2F, 40), act::jumpDown(0.2F, 40)}); }, {}, 40},
-        {[] { return act::spawn({act::jumpUp(0.2F, 40), act::jumpDown(0.2F, 40)}); }, {}, 20},
-        {[] { return act::spawn({act::moveBy(0.1F, {30, 0}), act::moveBy(0.3F, {20, -10})}); }, {50, -10}, 10},
-        {[] { return make<NBActionJumpBy>(&NBActionJumpBy::initWithDuration, 0.4F, Point{50, 0}, 30.0F, 2U); }, {50, 0}, 30},
-        {[&] { return make<NBActionBezierByAndRotate>(&NBActionBezierBy::initWithDuration, 0.5F, curve); }, {60, 0}, 40},
+        {[] {
+             return act::sequence({act::jumpUp(0.2F, 40), act::jumpDown(0.2F, 40)});
+         },
+         {},
+         40},
+        {[] {
+             return act::spawn({act::jumpUp(0.2F, 40), act::jumpDown(0.2F, 40)});
+         },
+         {},
+         20},
+        {[] {
+             return act::spawn({act::moveBy(0.1F, {30, 0}), act::moveBy(0.3F, {20, -10})});
+         },
+         {50, -10},
+         10},
+        {[] {
+             return make<NBActionJumpBy>(&NBActionJumpBy::initWithDuration, 0.4F, Point{50, 0}, 30.0F, 2U);
+         },
+         {50, 0},
+         30},
+        {[&] { return make<NBActionBezierByAndRotate>(&NBActionBezierBy::initWithDuration, 0.5F, curve); },
+         {60, 0},
+         40},
         {[&] {
              const _vlBezierConfig onMap{start + curve.endPosition, start, start + curve.controlPoint2};
              return make<NBActionBezierTo>(&NBActionBezierBy::initWithDuration, 0.5F, onMap);
          },
-         {60, 0}, 40},
+         {60, 0},
+         40},
     };
     NBRole& role = add(monster(10));
     for (const auto& c : cases) {
@@ -77,8 +96,9 @@ TEST_F(Actions, CurvesEndWhereTheySayAndAddUp) {
 
 TEST_F(Actions, ACallbackMayEmptyTheQueueThatRunsIt) {
     NBRole& role = add(monster(10));
-    role.addAction(act::sequence({act::play(lookAnimation(role, dirAction_BeiJi), act::Once),
-                                  act::call({&role, &NBRole::removeAllActions}), act::moveBy(0.1F, {50, 0})}));
+    role.addAction(
+        act::sequence({act::play(lookAnimation(role, dirAction_BeiJi), act::Once),
+                       act::call({&role, &NBRole::removeAllActions}), act::moveBy(0.1F, {50, 0})}));
     role.addAction(act::moveBy(0.1F, {70, 0}));
     EXPECT_EQ(watch(role).moved, Point());
     EXPECT_EQ(role.getActionAnimation(), nullptr);
@@ -135,7 +155,8 @@ TEST_F(Skills, EachMoveStyleMovesItsTool) {
         SCOPED_TRACE(c.moveStyle);
         NBRole& tool = *role.allocRoleByCommonAttr(false, false);
         tool.setPosition(role.getPosition());
-        tool.addAction(SkillHelper::getSkillAction(timedSkill(c.moveStyle), nullptr, 0, 0, kFacingRight, true));
+        tool.addAction(
+            SkillHelper::getSkillAction(timedSkill(c.moveStyle), nullptr, 0, 0, kFacingRight, true));
         const Way way = watch(tool);
         EXPECT_NEAR(way.moved.x, c.moved, 0.1);
         EXPECT_NEAR(way.moved.y, 0, 0.1);
@@ -234,7 +255,8 @@ TEST_F(Skills, OwnCastsAndTurnsAreReportedOnce) {
     EXPECT_THAT(sent<__struSkillInfo__>(Interact::Skill),
                 ElementsAre(testing::FieldsAre(testing::_, hero().getID(), kSwing, 200, 640, kFacingRight)));
     EXPECT_THAT(sent<__struSkillmove__>(Interact::SkillMove),
-                ElementsAre(testing::Field(&__struSkillmove__::ucDir, 0), testing::Field(&__struSkillmove__::ucDir, 1)));
+                ElementsAre(testing::Field(&__struSkillmove__::ucDir, 0),
+                            testing::Field(&__struSkillmove__::ucDir, 1)));
 }
 
 TEST_F(Skills, ARemoteCasterGlidesToItsPlaceInTenSteps) {

@@ -49,7 +49,8 @@ TEST_F(Records, SkillsAreSortedIntoTheirListsByKindOfFighter) {
     EXPECT_THAT(man.getInfo().vecMagics, ElementsAre(kSwing));
     EXPECT_THAT(man.getInfo().vecUpanishadMagics, ElementsAre(kKuangBao, kJianqi, kHuiXin, kLifeGuard));
     EXPECT_THAT(man.getInfo().vecEffectMagics, ElementsAre(kSpecialEffect));
-    EXPECT_EQ(std::tuple(man.getJianqiOdds(), man.getJianqiDamageRate(), man.getMaxJianqiCount()), std::tuple(300, 1.5F, 4));
+    EXPECT_EQ(std::tuple(man.getJianqiOdds(), man.getJianqiDamageRate(), man.getMaxJianqiCount()),
+              std::tuple(300, 1.5F, 4));
     EXPECT_FALSE(man.getHaveHuiXin());
 
     const NBRole& clone = *man.allocRoleByCommonAttr(true, true);
@@ -76,7 +77,8 @@ TEST_F(Records, PetsShieldTheirOwnerUntilOneOfThemLeaves) {
 
 TEST_F(Records, AnAidFormComesAndGoesWithoutDoublingSkills) {
     Record record = player(10, {.skills = {kSwing, kKuangBao, kSpecialEffect}});
-    record.vecMAidFightInfo = {{.idMAid = 7, .nMAidValue1 = 300006, .vecMAidIds = {kWhirl}, .vecMAidPairs = {{4619, 500}}}};
+    record.vecMAidFightInfo = {
+        {.idMAid = 7, .nMAidValue1 = 300006, .vecMAidIds = {kWhirl}, .vecMAidPairs = {{4619, 500}}}};
     NBRole& role = add(record);
     stuMagictype shift = skill(kSwing);
     shift.attackStyle = 5;
@@ -102,8 +104,8 @@ TEST_F(States, ScriptsChangeAttributesAndLife) {
         int code, value, sum;
         std::uint32_t life;
     } cases[] = {
-        {4113, 500, 0, 9000},     {4113, 1500, kAttack, 9000}, {4114, 2000, -2 * kAttack, 9000},
-        {4112, 7, -7, 9000},      {4115, 7, 0, 9000},          {4001, 7, 0, 9000},
+        {4113, 500, 0, 9000},      {4113, 1500, kAttack, 9000}, {4114, 2000, -2 * kAttack, 9000},
+        {4112, 7, -7, 9000},       {4115, 7, 0, 9000},          {4001, 7, 0, 9000},
         {4611, 3000, 3000, kLife}, {4612, 100, -100, 8900},     {4612, 20000, -20000, 1},
     };
     for (const auto& c : cases) {
@@ -184,8 +186,9 @@ TEST_F(Effects, ANumberIsAsWideAsItsDigitsAndItsWord) {
         std::int64_t value;
         int kind, images;
         engine::Size size;
-    } cases[] = {{0, 0, 1, {24, 40}},    {-305, 7, 3, {72, 40}}, {42, 1, 3, {176, 60}},       {42, 2, 3, {192, 64}},
-                 {42, 3, 3, {56, 48}},   {42, 4, 2, {56, 48}},   {INT64_MIN, 9, 20, {532, 48}}};
+    } cases[] = {{0, 0, 1, {24, 40}},          {-305, 7, 3, {72, 40}}, {42, 1, 3, {176, 60}},
+                 {42, 2, 3, {192, 64}},        {42, 3, 3, {56, 48}},   {42, 4, 2, {56, 48}},
+                 {INT64_MIN, 9, 20, {532, 48}}};
     for (const auto& c : cases) {
         VLEngine::VLNode* number = NBRole::getNumberImage(c.value, static_cast<EShowDamageType>(c.kind));
         ASSERT_NE(number, nullptr) << c.kind;
@@ -229,7 +232,8 @@ TEST_F(Effects, AllOfThemInOnePicture) {
     enter(MAPTYPE_CAMP_WAR);
     int column = 3;
     const auto next = [&](int row) -> NBRole& { return add(monster(column += 3, {.row = row})); };
-    NBRole &stunned = next(15), &frozen = next(15), &weakened = next(15), &burning = next(15), &bleeding = next(15);
+    NBRole &stunned = next(15), &frozen = next(15), &weakened = next(15), &burning = next(15),
+           &bleeding = next(15);
     next(15).doSpecialEffect(0);
     stunned.AddXuanYunTitleEffect(5);
     frozen.runTimerEffect(12, 1, 5, 3);
@@ -239,6 +243,7 @@ TEST_F(Effects, AllOfThemInOnePicture) {
     bleeding.doBloodEffect(kFacingRight, 111010);
     bleeding.setCurLife(kLife / 3);
     stunned.doDamage(508, kFacingRight, ShowDamage);
+    engine::director()->renderer().setFillsPixels(true);
     wait(0.1F);
     EXPECT_TRUE(test::looksLike(stage.picture(), "fighter_effects"));
 }

@@ -45,12 +45,14 @@ protected:
 
 TEST_F(Arena, TheAiRunsBothSidesToTheAward) {
     enter("竞技场");
-    player.waitUntil("both aids have come", [] { return fighterById(kOwnAid) && fighterById(kRivalsAid); }, 60);
+    player.waitUntil(
+        "both aids have come", [] { return fighterById(kOwnAid) && fighterById(kRivalsAid); }, 60);
     wait(1);
     player.savePicture("arena");
     EXPECT_EQ(fighterById(kRivalsAid)->getColor().a, 120);
 
-    player.waitUntil("the rival falls", [] { return !fighterById(kRival) || !fighterById(kRival)->IsAlive(); }, 80);
+    player.waitUntil(
+        "the rival falls", [] { return !fighterById(kRival) || !fighterById(kRival)->IsAlive(); }, 80);
     wait(0.5F);
     EXPECT_EQ(fighterById(kRivalsAid), nullptr);
     const auto [attackers, targets] = attackersAndTargets();
@@ -65,7 +67,9 @@ TEST_F(Arena, InTheTempleAScriptRunsTheRivalUntilTheAward) {
     enter("决斗神殿");
     player.waitUntil("the rival strikes", [&] { return attackersAndTargets().first.contains(kRival); });
     player.savePicture("temple");
-    player.script("stopped = false; local stop = DuelTempleAi_stopAi; DuelTempleAi_stopAi = function() stopped = true; stop() end");
+    player.script(
+        "stopped = false; local stop = DuelTempleAi_stopAi; DuelTempleAi_stopAi = function() stopped = true; "
+        "stop() end");
     leaveWithAward("胜败乃兵家常事");
     EXPECT_EQ(player.script("return tostring(stopped)"), "true");
 }

@@ -3,6 +3,7 @@
 #include "Core/Send.h"
 #include "Core/Upcalls.h"
 #include "Data/NewTableParser.h"
+#include "MapObjects/VLLookfaceParser.h"
 #include "Protocol/ActionCodes.h"
 #include "Protocol/HeroRecords.h"
 #include "Protocol/MapRecords.h"
@@ -30,6 +31,7 @@ void writeOpenMap(const TemporaryFolder& folder) {
 BattleBench::BattleBench() {
     writeOpenMap(stage.folder());
     reloadAniConfig();
+    VLLookfaceParser::getSingleton()->preLoadLookfaceDict();
     NewTableParser::getSingleton()->Init();
     NewBattleMessage::getSingleton();
     GameCommonMsgRecive::getSingleton()->createGameScene();

@@ -18,7 +18,8 @@ public:
         constexpr std::uint32_t kAi = 1;
         mapFile = 1003;
         enter();
-        CMonsterAi::getSingleton()->store({.id = kAi, .ucAiNum = 1, .ucAi_AttackRange = {2}, .nAi_odds = {1}});
+        CMonsterAi::getSingleton()->store(
+            {.id = kAi, .ucAiNum = 1, .ucAi_AttackRange = {2}, .nAi_odds = {1}});
         for (unsigned i = 0; i < count; ++i) {
             const bool isLeft = i % 2 == 0;
             Record record = i == 0 ? heroRecord() : monsterRecord(kMonsterId + i);
