@@ -5,11 +5,12 @@
 
 namespace sample {
 
-// Serves downloads from memory, on a thread of its own and a free port of this machine. It is a state of the
+// Serves downloads from memory, on a thread of its own and a port of this machine. It is a state of the
 // server: server.state<WebServer>().
 class WebServer {
 public:
-    WebServer();
+    // Takes a free port for 0, and when the wanted one is in use.
+    explicit WebServer(int port = 0);
     ~WebServer();
 
     // Ends with a slash.

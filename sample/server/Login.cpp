@@ -1,4 +1,5 @@
 // The account server, and the game server's door.
+#include "Protocol/ChatRecords.h"
 #include "Protocol/LoginRecords.h"
 #include "server/Npcs.h"
 #include "server/Server.h"
@@ -21,14 +22,8 @@ const std::vector<__NEWSERVER_INFO__> kServers = {
     {"先行体验", "test", ServerStatus::Free, 1},
 };
 
-// The types of _MSG_TALK that answer a request about an account or a role.
-constexpr std::uint16_t kAccountReply = 2101;
-constexpr std::uint16_t kRefusal = 2104;
-
-void answer(Session& session, std::uint16_t type, const VLEngine::VLString& text) {
-    const VLEngine::VLString nobody;
-    session.send(
-        makeMessage(_MSG_TALK, 0, type, std::uint16_t{0}, 0, nobody, nobody, text, std::uint16_t{0}));
+void answer(Session& session, TalkType type, const VLEngine::VLString& text) {
+    session.send(makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.usType = type, .szContent = text}));
 }
 
 void refuseLogin(Session& session, const VLEngine::VLString& reason) {
@@ -73,10 +68,10 @@ void registerAccount(Session& session, Message& message) {
     const auto registration = readRecord<Registration>(message);
     if (!registration) return;
     Accounts& accounts = session.server().accounts();
-    if (accounts.find(registration->account)) return answer(session, kRefusal, "这个帐号已被注册");
+    if (accounts.find(registration->account)) return answer(session, TALK_ERROR, "这个帐号已被注册");
     accounts.add(registration->account, registration->password);
     session.server().log("{} registered", registration->account.str());
-    answer(session, kAccountReply, "ACCOK");
+    answer(session, TALK_ACCOUNT, "ACCOK");
 }
 
 struct ProposedNames {
@@ -114,7 +109,7 @@ void createRole(Session& session, Message& message) {
         return account.hero && account.hero->name() == role->name.str();
     };
     if (std::ranges::any_of(session.server().accounts().all(), hasName))
-        return answer(session, kRefusal, "这个名字已经有人用了");
+        return answer(session, TALK_ERROR, "这个名字已经有人用了");
     Accounts::addHero(*session.account(), role->name, role->look, role->profession);
     session.server().log("{} was created", role->name.str());
     sendHero(session);

@@ -12,6 +12,20 @@ namespace {
 constexpr int kShippedVersion = 100;
 constexpr double kDownloadSeconds = 3;
 
+struct RepairServer {
+    std::optional<WebServer> web;
+};
+
+// Returns the package's size in KB.
+int putPackage(const Server& server, WebServer& web) {
+    const std::string name = kUpdatePackage;
+    const std::string path = server.options().sampleFolder + "/update/" + name;
+    const std::string archive = readText(path.c_str());
+    web.put(name, archive, server.options().isInTest ? 0 : kDownloadSeconds);
+    web.put(name + ".sig", readText((path + ".sig").c_str()));
+    return static_cast<int>(archive.size() / 1024);
+}
+
 void answerUpdateRequest(Session& session, Message& message) {
     const auto request = readRecord<UpdateRequest>(message);
     if (!request) return;
@@ -29,9 +43,20 @@ void sendVersionNotes(Session& session) {
         makeMessage(NotesKind::Notes, VersionNotes{.lines = {"一、桃源镇开放。", "二、渡口新到一批货物。"}}));
 }
 
+// The client takes the package's address from its language table, so this download needs a fixed port.
+void reportChangedFile(Session& session) {
+    constexpr int kRepairPort = 7004;
+    constexpr std::uint16_t kCheckResults = 3;
+    Server& server = session.server();
+    if (!server.options().isInTest) putPackage(server, server.state<RepairServer>().web.emplace(kRepairPort));
+    // One file, number 1, whose result is not 1.
+    session.send(makeMessage(_MSG_FILE_CHECK, kCheckResults, std::uint8_t{1}, 1, 0));
+}
+
 const Area kUpdate([](Server& server) {
     server.on(Service::Update, _MSG_UPDATE, answerUpdateRequest);
     addOption(server, kSteward, {"系统", "版本说明"}, sendVersionNotes);
+    addOption(server, kSteward, {"系统", "修复文件"}, reportChangedFile);
 });
 
 }  // namespace
@@ -44,19 +69,13 @@ __MSG_UpdateInfo emptyOffer(Server& server) {
 }
 
 __MSG_UpdateInfo offerPackage(Server& server) {
-    const std::string name = kUpdatePackage;
-    const std::string path = server.options().sampleFolder + "/update/" + name;
-    const std::string archive = readText(path.c_str());
     WebServer& web = server.state<WebServer>();
-    web.put(name, archive, server.options().isInTest ? 0 : kDownloadSeconds);
-    web.put(name + ".sig", readText((path + ".sig").c_str()));
-
     __MSG_UpdateInfo offer = emptyOffer(server);
     offer.baseAddress = web.baseAddress();
     offer.resourceVersion = kShippedVersion + 1;
     offer.notes = "新版本带来了一句新的问候，是否现在下载？";
-    offer.packages = {name};
-    offer.totalKB = static_cast<int>(archive.size() / 1024);
+    offer.packages = {kUpdatePackage};
+    offer.totalKB = putPackage(server, web);
     return offer;
 }
 

@@ -1,4 +1,5 @@
 // From the home page into the town, and back when something goes wrong.
+#include "Core/SceneFunctions.h"
 #include "Protocol/LoginRecords.h"
 #include "Protocol/WindowTags.h"
 #include "support/Device.h"
@@ -20,7 +21,7 @@ protected:
         player.waitUntil("the town", [&] { return isPlaying(); });
         wait(0.5F);
     }
-    bool isPlaying() { return player.script("return getRunningScene():getTag()") == "2"; }
+    bool isPlaying() { return player.ask([] { return isInGame(); }); }
     // The server button appears once a login is saved.
     void openServerList() {
         player.logIn();

@@ -90,7 +90,7 @@ TEST_F(Update, APackageIsDeclinedThenAcceptedAndFetchedOnce) {
     player.waitFor("是否现在下载");
     EXPECT_TRUE(player.looksLike("update-question"));
     player.tap("立即更新");
-    player.waitFor("正在下载");
+    player.waitFor("K/s");
     EXPECT_TRUE(player.seesWidget("888-5555"));
     player.savePicture("update-download");
     expectHomePage(101, kNewGreeting);
@@ -273,7 +273,7 @@ TEST_F(Update, APackageFetchedDuringPlayEndsTheGame) {
     player.tap("以后再说");
     player.logIn();
 
-    player.script("getMapLayer():showChangeFileConfirmationWin()");
+    player.askSteward({"系统", "修复文件"});
     player.tap("确定");
     player.waitFor(kFailed);
     putSigned("late.zip", test::zipArchive(kVersion101));

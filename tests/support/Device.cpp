@@ -61,6 +61,7 @@ Device::Device(const Settings& settings) : stage_(settings.size, settings.folder
 
     setJavaProperty("game.library", std::string(buildFolder) + "/libgame.so");
     setJavaProperty("game.account", settings.account);
+    setJavaProperty("game.writable", settings.folder + "/files");
     callShellClass("loadLibrary");
     application_.run();
 }

@@ -1,13 +1,13 @@
 -- The update and the login's windows.
 
 local function landscape(width, height) return like {width, height, "imgBK/img0004.jp"} end
-local function dusk(width, height)
-    return landscape(width, height) .. panel {width, height, color = NIGHT, opacity = 0.72, border = false, radius = 0}
+local function dusk(width, height, darkness)
+    return landscape(width, height) .. panel {width, height, color = NIGHT, opacity = darkness, border = false, radius = 0}
 end
 
 -- The update.
-image("imgBK/new00795.jp", dusk(960, 640))
-image("update/1001.png", panel {420, 34})
+image("imgBK/new00795.jp", dusk(960, 640, 0.92))
+image("update/1001.png", panel {436, 34})
 image("img/img2901.png", word {220, 44, "本地安装"})
 image("img/img2902.png", word {220, 44, "发现更新"})
 image("img/itemViewNormalBtn.png", button {200, 64})
@@ -19,7 +19,11 @@ end))
 for i, name in ipairs(characters("行渡伴")) do image("MainInterfaceImg/" .. 100 + i .. ".pn", medal {72, 72, name}) end
 
 -- The home page.
-image({"imgBK/img2073.pn", "img/loginLogo.png"}, banner {520, 150, "远山有渡"})
+image({"imgBK/img2073.pn", "img/loginLogo.png"}, banner {520, 150, "三国江湖"})
+-- These two lie below the page's white texts.
+image("img/loginSky.png", drawing(1600, 170, fill('<rect width="1600" height="170" fill="$1" opacity=".7"/>', fadingDown(INK))))
+image("img/loginShade.png", drawing(1600, 220,
+    placed(1600, 220, fill('<rect width="1600" height="220" fill="$1"/>', fadingDown(NIGHT)), 1, 180)))
 image("img/loginGreeting.png", panel {340, 40, color = NIGHT, opacity = 0.55, border = false, radius = 20})
 image("img/img7024.png", panel {300, 96, color = NIGHT, opacity = 0.8})
 image({"img/img7019.png", "img/img7046.png"}, button {260, 80, "开始游戏"})
@@ -28,7 +32,7 @@ image("img/loginRegister.png", button {80, 40, "注册", color = TEAL})
 image("img/22120138.png", icon {52, 52, "12", color = TEAL})
 
 -- The login window and the registration.
-image({"2.0/begin/new00944.png", "img/loginBackground.png"}, dusk(960, 640))
+image({"2.0/begin/new00944.png", "img/loginBackground.png"}, dusk(960, 640, 0.72))
 image("img/new7047.png", word {200, 56, "帐号登录"})
 image("img/loginRegisterTitle.png", word {200, 56, "快速注册"})
 image("img/loginPaper.png", panel {360, 60, color = PAPER})
