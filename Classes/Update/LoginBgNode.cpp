@@ -5,9 +5,8 @@
 #include "Data/TableParser.h"
 #include "DesignUnits.h"
 #include "Protocol/IdRange.h"
-#include "UI/Build.h"
+#include "UI/Panels.h"
 #include "UI/Palette.h"
-#include "VLDragNode.h"
 #include "VLTextBox.h"
 
 #include <algorithm>
@@ -26,12 +25,8 @@ constexpr int kWideIcons[] = {5002, 5003, 5005, 5007, 5008, 5009, 5011, 5012,
                               5014, 5016, 5018, 5019, 5020, 5021, 5033, 5034};
 constexpr engine::Point kCorner{0, 0};
 
-VLNode* addFrame(VLNode* parent, engine::Size size, unsigned char type, const Placement& placement) {
-    VLDragNode* frame = VLDragNode::node();
-    setNodeContentSize(frame, size);
-    frame->setFrameType(type);
-    frame->setFrameVisibled(true);
-    frame->setDragEnabled(false);
+VLNode* addFrame(VLNode* parent, engine::Size size, int type, const Placement& placement) {
+    VLNode* frame = makeFramedPanel(size, type);
     addWidget(parent, frame, placement);
     return frame;
 }

@@ -183,7 +183,8 @@ void UpdateProcessor::updateClient(VLNode* window) {
     updateCompleted();
 }
 
-void UpdateProcessor::forceUpdateClient() {
+void UpdateProcessor::forceUpdateClient(VLNode* window) {
+    if (window->getTag() == MessageWindow::kNoAnswer) return;
     if (isWebAddress(clientAddress_)) openUrl(clientAddress_.c_str());
     VLPay::getSingleton()->adExitGame();
 }
@@ -265,7 +266,8 @@ void UpdateProcessor::onOverTimeSelect(VLNode* window) {
         sendRequestMsg();
 }
 
-void UpdateProcessor::onCloseGame(VLNode* /*window*/) {
+void UpdateProcessor::onCloseGame(VLNode* window) {
+    if (window->getTag() == MessageWindow::kNoAnswer) return;
     saveErrorMsgToBuffer(UpdateReport::ClosedByPlayer);
     exitGame();
 }

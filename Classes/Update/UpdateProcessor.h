@@ -100,7 +100,7 @@ private:
     void onPcUpdateFailedSelect(VLEngine::VLNode* window);
     void onCloseGame(VLEngine::VLNode* window);
     void updateClient(VLEngine::VLNode* window);
-    void forceUpdateClient();
+    void forceUpdateClient(VLEngine::VLNode* window);
     static void showWaitingAni(bool shown);
 
     // Downloads (UpdateProcessor_download.cpp).

@@ -1,6 +1,8 @@
 // From the first start to the home page, with and without packages.
 #include "server/Update.h"
 
+#include "Scenes/MapFunctions.h"
+#include "Scenes/MapLayer.h"
 #include "Update/UpdateProcessor.h"
 #include "engine/Director.h"
 #include "server/Http.h"
@@ -222,6 +224,32 @@ TEST_F(Update, LevelPackagesComeUpToThePlayersLevelAndOnlyOnce) {
     EXPECT_TRUE(fs::exists(player.folder() / "l30"));
     EXPECT_EQ(web.requestCount("l40.zip"), 1);
     EXPECT_EQ(web.requestCount("l50.zip"), 0);
+}
+
+TEST_F(Update, ALevelPackageCanBeFetchedDuringPlay) {
+    offer = sample::emptyOffer(server);
+    player.folder().write("common/levelUpdata.ini", "clienttype=game\naddr=" + web.baseAddress() + "\n30=l30.zip 1\n");
+    putSigned("l30.zip", test::zipArchive({{"l30", "x"}}));
+    server.accounts().find("sample")->hero->info.ucLevel = 30;
+    player.logIn();
+    getMapLayer()->upDownloadStar(nullptr);
+    player.waitFor("正在下载 30 级所需的资源");
+    player.waitUntil("the end of the download", [&] { return !player.seesWidget("888"); });
+    EXPECT_TRUE(fs::exists(player.folder() / "l30"));
+
+    getMapLayer()->upDownloadStar(nullptr);
+    player.waitFor("没有可下载的资源包");
+    EXPECT_FALSE(player.seesWidget("889"));
+    EXPECT_EQ(server.players().size(), 1U);
+}
+
+TEST_F(Update, PreloadingGoesStraightToTheLogin) {
+    player.start();
+    player.waitFor("是否现在下载");
+    UpdateProcessor::getSingleton()->setPreLoadingOk(true);
+    player.reachHomePage();
+    EXPECT_TRUE(player.sees("资源版本 100"));
+    EXPECT_FALSE(player.sees(kOldGreeting)) << "no script has run";
 }
 
 TEST_F(Update, ANewClientMayBeDeclined) {

@@ -129,20 +129,16 @@ void CreateRoleController::addRoleButtons() {
 }
 
 void CreateRoleController::setUpButtons() {
-    const auto setCaption = [&](const char* path, const char* key) {
-        if (auto* button = find<VLButton>(path))
-            button->setTitle(languageText(key), getDefaultFontName(), getFontSize(15));
-    };
-    setTitleImage(kRandomNameButton, "2.0/begin/new00943.png");
+    setTitleImage(find(kRandomNameButton), "2.0/begin/new00943.png");
     onClick(kRandomNameButton, {this, &CreateRoleController::onRandNameClicked});
 
-    setCaption(kStartButton, "str21114");
+    setTitleText(find(kStartButton), languageText("str21114"), 15);
     onClick(kStartButton, {this, &CreateRoleController::onClickedStartGame});
     place(kStartButton, {screen().right() - 20, screen().bottom() + 5}, {1, 0});
 
     // Only a script can show this one.
-    if (!hasSavedAccount()) setTitleImage(kBackButton, "img/new00604.png");
-    setCaption(kBackButton, "str21113");
+    if (!hasSavedAccount()) setTitleImage(find(kBackButton), "img/new00604.png");
+    setTitleText(find(kBackButton), languageText("str21113"), 15);
     onClick(kBackButton, {this, &CreateRoleController::onClickedBack});
     place(kBackButton, {screen().right() - 22, screen().top() - 5}, {1, 1});
     setVisible(kBackButton, false);

@@ -7,7 +7,6 @@
 #include "ScriptSupport/ControllerFactory.h"
 #include "UI/Palette.h"
 #include "VLCheckBox.h"
-#include "VLDragNode.h"
 
 using namespace VLEngine;
 
@@ -48,10 +47,7 @@ bool LoginController::init() {
     if (!setUpAccountWidgets() || !fitToScreen()) return false;
     getUserInfoToShow();
 
-    if (auto* panel = find<VLDragNode>(kPanel)) {
-        panel->setFrameType(EnumFrameTypeListRegional);
-        panel->setFrameVisibled(true);
-    }
+    setPanelFrame(find(kPanel), EnumFrameTypeListRegional);
     replaceImage(kHeadingImage, "img/new7047.png");
     if (hasBuildTag(kOfficialBuild))
         addImageButton("img/ZHMM.png", {this, &LoginController::onForgottenPasswordClicked},
@@ -74,7 +70,7 @@ void LoginController::setUpButtons() {
     };
     for (const Button& button : kButtons) {
         if (!find(button.path)) return;
-        if (&button != kButtons) setTitleImage(button.path, button.image);
+        if (&button != kButtons) setTitleImage(find(button.path), button.image);
         if (uiImagePath(button.image) && hasBuildTag(kOfficialBuild)) moveBy(find(button.path), {0, 30});
         if (button.clicked)
             onClick(button.path, {this, button.clicked});

@@ -105,7 +105,7 @@ void LoginHomePage::placeStartButtonAndLogo() {
     start->setSelectorOnButtonClicked({this, &LoginHomePage::onOtherCmpStartGameBntClick});
     start->setMusicPath("win_rate.mp3");
     place(kStartButton, {middle, getNodePostion(start).y}, kBottomMiddle);
-    setTitleImage(kStartButton, "img/img7019.png");
+    setTitleImage(find(kStartButton), "img/img7019.png");
 
     constexpr const char* kLogoImage = "imgBK/img2073.pn";
     if (place(kLogo, {middle, getNodePostion(find(kLogo)).y}, kBottomMiddle))
@@ -209,8 +209,7 @@ void LoginHomePage::showAccount() {
     st_UserLoginInfo& record = logic().getLoginInfo();
     const bool hasAccount = !record.strAccName.isEmpty() && !isGuest(record.strAccName);
     if (!hasAccount) record.strAccName = record.strPwd = record.strServerName = "";
-    button->setTitle(hasAccount ? record.strAccName.c_str() : languageText("str6049"), getDefaultFontName(),
-                     getFontSize(kFontSize), Palette::green());
+    setTitleText(button, hasAccount ? record.strAccName.c_str() : languageText("str6049"), kFontSize, Palette::green());
 
     VLNode* strip = find(kAccountStrip);
     if (const float width = getNodeContentSize(strip).width; width > 0)

@@ -11,6 +11,7 @@
 namespace VLEngine {
 class VLBaseScene;
 class VLDataTransThread;
+class VLNode;
 class VLWindowController;
 }  // namespace VLEngine
 
@@ -163,7 +164,7 @@ private:
     void processFastGame(VLEngine::VLDataTransStream& message);
     void processNewServerListMsg(VLEngine::VLDataTransStream& message);
     void processConnectEx(VLEngine::VLDataTransStream& message);
-    void passwordErrorCallBack();
+    void passwordErrorCallBack(VLEngine::VLNode* question);
 
     void enterGameServer(const VLEngine::VLString& host, int port, LoginOperation authorization);
     void sendAuthorizeMessage(unsigned accountId, unsigned key, int line);

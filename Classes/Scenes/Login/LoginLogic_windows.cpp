@@ -76,8 +76,8 @@ void LoginLogic::setLoginVisible(bool visible) {
         if (VLWindow* window = getCurentSceneWindow(tag)) window->setIsVisible(visible);
 }
 
-void LoginLogic::passwordErrorCallBack() {
-    if (!VLBaseScene::getRunningScene() || isInGame()) return;
+void LoginLogic::passwordErrorCallBack(VLNode* question) {
+    if (question->getTag() == MessageWindow::kNoAnswer || isInGame()) return;
     // Were the switch to go on, the login window would have the shell send the refused account again.
     s_isSwitchAccount = false;
     removeWindowCtrlByTag(kServerListWindow);

@@ -76,11 +76,6 @@ void LoginPage::replaceImage(const char* path, const char* image) const {
     if (uiImagePath(image)) setImage(path, image);
 }
 
-void LoginPage::setTitleImage(const char* path, const char* image) const {
-    auto* button = find<VLButton>(path);
-    if (const char* file = uiImagePath(image); file && button) button->setTitle(file);
-}
-
 VLButton* LoginPage::addImageButton(const char* image, const engine::Callback<VLButton*>& clicked,
                                     const Placement& placement) const {
     const char* file = uiImagePath(image);
@@ -95,7 +90,7 @@ VLButton* LoginPage::addImageButton(const char* image, const engine::Callback<VL
 VLButton* LoginPage::addTextButton(VLNode* parent, const char* textKey, engine::Color color,
                                    const engine::Callback<VLButton*>& clicked, const Placement& placement) {
     VLButton* button = VLButton::button();
-    button->setTitle(languageText(textKey), getDefaultFontName(), getFontSize(kFontSize), color);
+    setTitleText(button, languageText(textKey), kFontSize, color);
     button->setSelectorOnButtonClicked(clicked);
     addWidget(parent, button, placement);
     return button;

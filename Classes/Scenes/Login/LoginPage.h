@@ -2,7 +2,7 @@
 
 #include "Protocol/WindowTags.h"
 #include "ScriptSupport/LayoutController.h"
-#include "UI/Build.h"
+#include "UI/Panels.h"
 #include "VLEdit.h"
 
 // What the login's windows share. Their layouts are centred on a screen that may be larger, so they place
@@ -26,7 +26,6 @@ protected:
     bool stretchOverScreen(const char* path) const;
     // Keeps the widget's image when the new one is missing.
     void replaceImage(const char* path, const char* image) const;
-    void setTitleImage(const char* path, const char* image) const;
 
     // Adds a button that shows only an image, or only a text of the language table.
     VLEngine::VLButton* addImageButton(const char* image,

@@ -5,7 +5,6 @@
 #include "Scenes/Login/LoginLogic.h"
 #include "ScriptSupport/ControllerFactory.h"
 #include "UI/Palette.h"
-#include "VLDragNode.h"
 
 using namespace VLEngine;
 
@@ -40,15 +39,12 @@ bool QuickRegisterController::init() {
         if (VLNode* warning = find(path)) warning->setColor(Palette::red());
         setVisible(path, false);
     }
-    setTitleImage(kRegisterButton, "img/img7050.png");
+    setTitleImage(find(kRegisterButton), "img/img7050.png");
     onClick(kRegisterButton, {this, &QuickRegisterController::onClickedQuickRegMsg});
-    setTitleImage(kCloseButton, "img/img7039.png");
+    setTitleImage(find(kCloseButton), "img/img7039.png");
     onClick(kCloseButton, {this, &QuickRegisterController::onCloseClicked});
     place(kCloseButton, {edge.right(), edge.bottom() + 5}, {1, 0});
-    if (auto* panel = find<VLDragNode>(kPanel)) {
-        panel->setFrameType(EnumFrameTypeRound);
-        panel->setFrameVisibled(true);
-    }
+    setPanelFrame(find(kPanel), EnumFrameTypeRound);
 
     account_ = addField("str6051", 215, kMaxAccountLength);
     password_ = addField("str6052", 142, kMaxPasswordLength);

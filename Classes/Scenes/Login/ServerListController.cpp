@@ -246,10 +246,9 @@ void ServerListController::showLines() {
     list->removeAllItems();
     list->setDelegate(this);
     for (int line = 1; line <= chosen_.lineCount; ++line) {
-        auto* item = dynamic_cast<VLDragNode*>(loadLayout(kServerListWindow, kLineLayout));
+        VLNode* item = loadLayout(kServerListWindow, kLineLayout);
         if (!item) break;
-        item->setFrameType(EnumFrameTypeListNormal);
-        item->setFrameVisibled(true);
+        setPanelFrame(item, EnumFrameTypeListNormal);
         ::setText(item, "1", chosen_.displayName);
         ::setText(item, "2", VLString(line) + languageText("str0002"));
         list->addItem(item);
