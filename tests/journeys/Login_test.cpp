@@ -100,6 +100,8 @@ TEST_F(Login, ARefusalLeadsToTheLoginWindowAndAnotherServer) {
 TEST_F(Login, ANewPlayerRegistersAndCreatesARole) {
     constexpr engine::Point kAccountField{480, 446};
     constexpr engine::Point kPasswordField{480, 300};
+    player.logIn();
+    player.start();
     player.reachHomePage();
     player.tapWidget("7008-21");
     player.waitForWindow(kRegisterWindow);
@@ -120,7 +122,7 @@ TEST_F(Login, ANewPlayerRegistersAndCreatesARole) {
     player.waitFor("帐号注册成功");
     wait(4);
     EXPECT_FALSE(player.hasWindow(kRegisterWindow));
-    EXPECT_EQ(player.script("return LoginLogic:getSingleton():getLoginInfo().strAccName:c_str()"), "second2");
+    EXPECT_TRUE(player.sees("second2"));
 
     player.tapWidget("7008-5");
     player.waitForWindow(kCreateRoleWindow);

@@ -7,6 +7,7 @@
 #include "engine/Director.h"
 #include "server/Http.h"
 #include "support/BuildPaths.h"
+#include "support/Device.h"
 #include "support/Files.h"
 #include "support/Journey.h"
 
@@ -28,6 +29,13 @@ constexpr const char* kFailed = "未能取得更新";
 
 const Files kVersion101 = {{kVersionFile, "resVer 101"},
                            {"common/lua/greeting.lua", "GREETING = '更新已毕'"}};
+
+// Frames usually wait for all workers, so that a whole update would pass between two of them.
+void letFramesRunDuringWork(test::Player& player, bool runs = true) {
+    player.ask([](bool waits) { test::Device::current().setWaitsForWorkers(waits); }, !runs);
+}
+// The frames then pass much faster than the work.
+constexpr float kWorkSeconds = 3000;
 
 class Update : public test::Journey {
 protected:
@@ -91,10 +99,12 @@ TEST_F(Update, APackageIsDeclinedThenAcceptedAndFetchedOnce) {
     player.start();
     player.waitFor("是否现在下载");
     EXPECT_TRUE(player.looksLike("update-question"));
+    letFramesRunDuringWork(player);
     player.tap("立即更新");
-    player.waitFor("K/s");
+    player.waitFor("K/s", kWorkSeconds);
     EXPECT_TRUE(player.seesWidget("888-5555"));
     player.savePicture("update-download");
+    letFramesRunDuringWork(player, false);
     expectHomePage(101, kNewGreeting);
 
     player.start();
@@ -186,21 +196,26 @@ TEST_F(Update, APackageCannotReplaceTheKey) {
     expectHomePage(102, kOldGreeting);
 }
 
-TEST_F(Update, AnUpdateThatIsKilledInAnyFrameIsDoneAgain) {
+TEST_F(Update, AnUpdateThatIsKilledIsDoneAgain) {
     test::Player& victim = other();
-    victim.folder().write("files/installed1966", "1");
-    const auto isInstalled = [&] { return fs::exists(victim.folder() / kVersionFile); };
-    int frames = 0;
-    for (; !isInstalled() && frames < 20; ++frames) {
+    for (const UpdateReport stage : {UpdateReport::Downloading, UpdateReport::Unpacking}) {
         victim.start();
+        victim.waitFor("是否现在下载");
+        letFramesRunDuringWork(victim);
         victim.tap("立即更新");
-        for (int frame = 0; frame < frames; ++frame) runFrame();
+        const auto hasReachedStage = [&] {
+            return victim.ask([] { return getLoaclErrorMsg().toInt(); }) == static_cast<int>(stage);
+        };
+        victim.waitUntil("the stage", hasReachedStage, kWorkSeconds);
         victim.kill();
     }
-    EXPECT_GT(frames, 2);
+    victim.folder().write("update.unpacked/left-over", "x");
+    victim.start();
+    victim.tap("立即更新");
     victim.reachHomePage();
     EXPECT_TRUE(victim.sees("资源版本 101"));
     EXPECT_TRUE(victim.sees(kNewGreeting));
+    EXPECT_FALSE(fs::exists(victim.folder() / "left-over"));
 }
 
 TEST_F(Update, TooLittleStorageEndsTheGameAndFreesTheSpace) {
@@ -232,8 +247,10 @@ TEST_F(Update, ALevelPackageCanBeFetchedDuringPlay) {
     putSigned("l30.zip", test::zipArchive({{"l30", "x"}}));
     server.accounts().find("sample")->hero->info.ucLevel = 30;
     player.logIn();
+    letFramesRunDuringWork(player);
     getMapLayer()->upDownloadStar(nullptr);
     player.waitFor("正在下载 30 级所需的资源");
+    letFramesRunDuringWork(player, false);
     player.waitUntil("the end of the download", [&] { return !player.seesWidget("888"); });
     EXPECT_TRUE(fs::exists(player.folder() / "l30"));
 

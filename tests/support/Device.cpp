@@ -43,11 +43,13 @@ void callShellClass(const char* method) {
 
 void setJavaProperty(const char* name, const std::string& value) {
     JNIEnv* env = java();
+    env->PushLocalFrame(4);
     jclass system = env->FindClass("java/lang/System");
     jmethodID set = env->GetStaticMethodID(system, "setProperty",
                                            "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;");
     env->CallStaticObjectMethod(system, set, env->NewStringUTF(name), env->NewStringUTF(value.c_str()));
     checkJava();
+    env->PopLocalFrame(nullptr);
 }
 
 Device::Device(const Settings& settings) : stage_(settings.size, settings.folder) {
