@@ -5,8 +5,8 @@
 #include "Data/TableParser.h"
 #include "DesignUnits.h"
 #include "Protocol/IdRange.h"
-#include "UI/Panels.h"
 #include "UI/Palette.h"
+#include "UI/Panels.h"
 #include "VLTextBox.h"
 
 #include <algorithm>

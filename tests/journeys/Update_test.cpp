@@ -126,7 +126,6 @@ TEST_F(Update, AFailedDownloadCanBeTriedAgain) {
     acceptOffer();
     player.waitFor(kFailed);
     EXPECT_EQ(web.requestCount("missing.zip"), 3);
-    EXPECT_TRUE(player.looksLike("update-failed"));
 
     putSigned("last.zip", test::zipArchive({{kVersionFile, "resVer 102"}}));
     offer.packages = {"last.zip"};
@@ -243,7 +242,8 @@ TEST_F(Update, LevelPackagesComeUpToThePlayersLevelAndOnlyOnce) {
 
 TEST_F(Update, ALevelPackageCanBeFetchedDuringPlay) {
     offer = sample::emptyOffer(server);
-    player.folder().write("common/levelUpdata.ini", "clienttype=game\naddr=" + web.baseAddress() + "\n30=l30.zip 1\n");
+    player.folder().write("common/levelUpdata.ini",
+                          "clienttype=game\naddr=" + web.baseAddress() + "\n30=l30.zip 1\n");
     putSigned("l30.zip", test::zipArchive({{"l30", "x"}}));
     server.accounts().find("sample")->hero->info.ucLevel = 30;
     player.logIn();

@@ -209,7 +209,8 @@ void LoginHomePage::showAccount() {
     st_UserLoginInfo& record = logic().getLoginInfo();
     const bool hasAccount = !record.strAccName.isEmpty() && !isGuest(record.strAccName);
     if (!hasAccount) record.strAccName = record.strPwd = record.strServerName = "";
-    setTitleText(button, hasAccount ? record.strAccName.c_str() : languageText("str6049"), kFontSize, Palette::green());
+    setTitleText(button, hasAccount ? record.strAccName.c_str() : languageText("str6049"), kFontSize,
+                 Palette::green());
 
     VLNode* strip = find(kAccountStrip);
     if (const float width = getNodeContentSize(strip).width; width > 0)
