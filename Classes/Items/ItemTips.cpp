@@ -290,6 +290,7 @@ TipWindow* showTip(const char* content, const char* name, int icon, unsigned typ
 
 TipWindow* showTip(unsigned id) {
     stuItemtype type = typeOf(id);
+    type.id = id;
     type.name += openedMark(id);
     return showTypeTip(id, type, effectLines(type) + typeDetails(type) + treasureMadeLine(id),
                        kTreasuresFromThirdGrade);

@@ -38,7 +38,7 @@ void showAura() {
     if (!animation || !hero->getAnimation()) return;
     VLAnimationNode* aura = VLAnimationNode::nodeWithAnimation(animation);
     hero->setTitle(aura, kAuraTitleSlot);
-    const float heroHeight = hero->getAnimation()->getFrameRect().size.height;
+    const float heroHeight = getRealRect(hero->getAnimation()->getFrameRect()).size.height;
     hero->setTitlePos(kAuraTitleSlot, {0, getNodeContentSize(aura).height / 2 - heroHeight - 10});
 }
 

@@ -46,6 +46,7 @@ Character& Accounts::addHero(Account& account, std::string_view name, std::uint3
     info.usHair = 1;
     info.ucLevel = 12;
     info.usGridLevel = 20;
+    info.ucEudPackSize = 4;
     info.nMaxLife = 1000;
     info.dwMoney = 5000;
     info.dwMaxExp = 100;

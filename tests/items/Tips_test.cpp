@@ -59,6 +59,11 @@ TEST_F(Tips, TheButtonsOfABagItemDoWhatItsUsageAsks) {
     for (const auto& each : cases)
         player.script(std::string("for name in ('") + each.calls +
                       "'):gmatch('%S+') do _G[name] = function() calls = calls .. name .. ' ' end end");
+    // The server knows none of these items, and its refusals would cover the bag.
+    const auto ignore = [](Session&, Message&) {};
+    for (const auto& each : cases) server.on(each.message, ignore);
+    server.on(ITEMACT_DROP, ignore);
+    server.onByte(_MSG_CASTTIME, 0, ignore);
     openRoleWindow();
     for (const auto& [type, button, message, fields, calls] : cases) {
         SCOPED_TRACE(type);

@@ -62,7 +62,7 @@ TEST_F(Items, NoRequestNamesAnItemThatTheServerHasTakenAway) {
     takeItem(player.session(), items().getItemByPlace(kSwordPlace)->getID(), 1);
     giveItem(player.session(), kArmour);
     wait(0.1F);
-    dropAt(wornSlot(1));
+    dropAt(bagCell(12));
     EXPECT_EQ(typeAt(kSwordPlace), kArmour);
 
     // An item goes while its tip is open and a script holds it.
@@ -137,9 +137,9 @@ TEST_F(Items, TheStewardRaisesTheSwordALevel) {
     EXPECT_TRUE(player.looksLike("items_level_up"));
     tapAndWait(player.placeOfWidget("1006-1-3-32-100-1"));
     player.waitFor("山贼");
+    player.waitUntil("the message's end", [&] { return !player.sees("山贼"); });
     player.tap("材料升级");
     player.waitUntil("the window's end", [&] { return !player.hasWindow(1006); });
-    wait(3);
     openRoleWindow();
     tapAndWait(bagCell(kSwordPlace));
     EXPECT_TRUE(player.sees("攻击+25"));
@@ -147,6 +147,7 @@ TEST_F(Items, TheStewardRaisesTheSwordALevel) {
 
 TEST_F(Items, TheStrengthenPanelFollowsTheServer) {
     auto* window = VLEngine::VLWindow::window();
+    window->setTitle("强化");
     window->addChild(EquipStrengthNode::newEquipStrengthNode(), 0, 1);
     runningUINode()->addChild(window, 0, 1004);
     __ItemStrengthen__ sword{11,          1501,        "*3青铜剑",      2,
