@@ -140,6 +140,7 @@ TEST_F(Items, TheStewardRaisesTheSwordALevel) {
     player.waitUntil("the message's end", [&] { return !player.sees("山贼"); });
     player.tap("材料升级");
     player.waitUntil("the window's end", [&] { return !player.hasWindow(1006); });
+    wait(1);
     openRoleWindow();
     tapAndWait(bagCell(kSwordPlace));
     EXPECT_TRUE(player.sees("攻击+25"));
