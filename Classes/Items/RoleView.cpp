@@ -60,6 +60,12 @@ Item* RoleView::getPointItem(engine::Point point, int& position) const {
     return ItemProcessor::getSingleton()->getItemByNode(slot);
 }
 
+VLNode* RoleView::createAttInfoNode(const char* text) {
+    VLImage* plate = text ? VLImage::imageWithFile(uiImagePath("img/img0002.png")) : nullptr;
+    if (plate) addLabel(plate, text, 15, {.anchor = {}});
+    return plate;
+}
+
 void RoleView::onClickedEquipItem(VLNode* button) {
     const Item* item = itemInSlotOf(button);
     tipItem_ = item ? item->getID() : 0;

@@ -30,6 +30,8 @@ public:
     void refresh();
     // The item in the slot under a world point, or null. The position becomes the slot's, or kNoPlace.
     Item* getPointItem(engine::Point point, int& position) const;
+    // Makes a small plate with a text; null without the text or the plate's image.
+    static VLNode* createAttInfoNode(const char* text);
 
 protected:
     struct Design {

@@ -170,6 +170,10 @@ void RoleInfoController::setNewLifeData(Stream& message) {
     showLifeData<HeroWealth>(message);
 }
 
+void RoleInfoController::setDetailedData(Stream&) {
+    if (lifeData_) lifeData_->setIsVisible(false);
+}
+
 void RoleInfoController::setRoleAttrUpData(Stream& message, int command) {
     auto* training =
         panel_ ? dynamic_cast<RoleAttributeUpNode*>(panel_->getChildByTag(RoleAttributeUpNode::kTag))

@@ -40,6 +40,8 @@ public:
     void setLifeData(Stream& message);
     void setLifeDataEx(Stream& message);
     void setNewLifeData(Stream& message);
+    // Only hides the life data.
+    void setDetailedData(Stream& message);
     void setRoleAttrUpData(Stream& message, int command);
 
 private:

@@ -165,6 +165,29 @@ TEST_F(Tips, RewardsAndScrollsDependOnWhatTheHeroHasDone) {
     }
 }
 
+TEST_F(Tips, ScriptsBuildABagOfTheirOwnAndHearOfHuntedCards) {
+    EXPECT_EQ(player.script(R"(
+        local bag, slots = BagNode:bagNode(kTypeTarot), 0
+        bag:luaSelectorOnBtnInit(function() if BagNode:getCurInitBtn() then slots = slots + 1 end end)
+        assert(bag:getPointItemPlaceLua(Point(0, 0)) == 0 and bag:init() and BagNode:getCurInitBtn() == nil)
+        assert(showTip("内容", "名字") and showTip(100001005) and showTipExe(ItemProcessor:getSingleton():getItemInfo(0)) == nil)
+        calls = ""
+        for _, name in ipairs {"Hunter2_addHunter", "Hunter2_deleteItem", "GuidePoint_SubFlag"} do
+            _G[name] = function() calls = calls .. name .. LuaReCall:getSingleton():getuID() .. " " end
+        end
+        local window = VLWindow:window()
+        window:setTag(6006)
+        getCurentSceneNavigationController():pushWindowController(VLWindowController:controllerWithWindow(window))
+        return slots)"),
+              "144");
+    receiveItem({.id = 98, .idType = 1'800'000'005, .usPlace = 500});
+    receiveItem({.id = 99, .idType = 300'000'105, .usPlace = kFreePlace});
+    player.receive(makeMessage(ITEMACT_TIDYUP, 98, std::uint16_t{400}));
+    player.receive(makeMessage(ITEMACT_DROP, 99));
+    EXPECT_EQ(player.script("return calls"),
+              "Hunter2_addHunter98 Hunter2_deleteItem98 GuidePoint_SubFlag98 ");
+}
+
 TEST_F(Tips, SixItemsOfOtherPlayersAreRemembered) {
     for (std::uint32_t id = 1; id <= 7; ++id)
         player.receive(
