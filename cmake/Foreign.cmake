@@ -1,7 +1,7 @@
 # The libraries that we use, all from Debian's packages.
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(FOREIGN REQUIRED IMPORTED_TARGET fmt pugixml libzip libcurl libcrypto lua5.1-c++)
-pkg_check_modules(MEDIA REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_mixer freetype2)
+pkg_check_modules(MEDIA REQUIRED IMPORTED_TARGET sdl2 libpng libjpeg SDL2_mixer freetype2)
 find_library(TOLUA NAMES tolua++5.1 REQUIRED)
 
 # The JDK of the javac that builds the shell also gives jni.h and the JVM, since several may be installed.

@@ -297,8 +297,11 @@ const _stuBuffEffectPos_* NewTableParser::getCfgBuffEffectPos(unsigned lookface,
 float NewTableParser::getHurtTandiTime(EHurtTangdiGroupType group, unsigned id) const {
     constexpr float kUsualTime = 0.8F;
     if (const float* time = find(effects_.hurtTangdis, static_cast<unsigned>(group), id)) return *time;
-    const float* usual = find(effects_.hurtTangdis, 0, 0);
-    return usual ? *usual : kUsualTime;
+    if (usualHurtTime_ < 0) {
+        const float* usual = find(effects_.hurtTangdis, 0, 0);
+        usualHurtTime_ = usual && *usual >= 0 ? *usual : kUsualTime;
+    }
+    return usualHurtTime_;
 }
 
 float NewTableParser::getNumScale(EShowDamageType kind) const {

@@ -93,4 +93,6 @@ private:
     Table<__stuHurtForFightEx__> hurtForFightExs_;
     Effects effects_;
     std::list<Effects> replacedEffects_;
+    // Seconds; looked up at the first miss and then kept, also when the tables are read again.
+    mutable float usualHurtTime_ = -1;
 };

@@ -263,7 +263,8 @@ void frameCells(VLTableBox& box, const Argument&) {
             if (!cell) continue;
             VLButton* frame = VLButton::button();
             frame->setAnchorPoint({0.5F, 0.5F});
-            setNodePostion(frame, getNodeContentSize(cell).middle());
+            const engine::Size size = getNodeContentSize(cell);
+            setNodePostion(frame, engine::Size{std::trunc(size.width), std::trunc(size.height)}.middle());
             frame->setBackgroundImage(normal);
             frame->setSelectedImage(selected);
             cell->addChild(frame, 0, page * cells + i);

@@ -143,16 +143,16 @@ struct UILabelType : UIBaseType {
 
 struct UIListType : UIBaseType {
     static constexpr const char* kName = "list";
-    std::int16_t unused1 = 0;
+    std::int16_t unusedBefore = 0;
     std::vector<std::int16_t> items;  // files
-    std::vector<std::int16_t> unused2;
-    std::int16_t unused3 = 0;
+    std::vector<std::int16_t> unusedList;
+    std::int16_t unusedAfter = 0;
 
     static void fields(auto& record, const auto& field) {
-        field("", record.unused1);
+        field("", record.unusedBefore);
         field("items", record.items);
-        field("", record.unused2);
-        field("", record.unused3);
+        field("", record.unusedList);
+        field("", record.unusedAfter);
     }
 };
 

@@ -194,3 +194,8 @@ void DragButton::setDragNodeIsVisible(bool visible) {
     if (quality_) quality_->removeSelfFromParentAndCleanup();
     quality_ = nullptr;
 }
+
+void DragButton::setDragNodeSize() {
+    button_->setPosition(0, 0);
+    setContentSize(button_->getContentSize());
+}

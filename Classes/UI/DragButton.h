@@ -60,7 +60,7 @@ public:
     int getChildDragNodeTag() const { return item_->getTag(); }
 
 private:
-    void setDragNodeSize() { setContentSize(button_->getContentSize()); }
+    void setDragNodeSize();
     void addToItem(VLNode* node, int zOrder);
     void addLevelDigit(const char* digits, int digit, float offset);
 

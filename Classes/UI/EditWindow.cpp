@@ -21,7 +21,8 @@ namespace {
 
 // Design units.
 constexpr engine::Point kFieldFramePlace{10, 80};
-constexpr engine::Point kFieldPlace{18, 82};  // clear of the frame's corners
+constexpr engine::Point kFieldPlace{14, 82};
+constexpr float kFieldMargins = 30;  // on both sides together
 constexpr float kFieldFrameHeight = 30;
 constexpr float kFieldHeight = 28;
 constexpr Size kOkButtonSize{60, 26};
@@ -55,7 +56,7 @@ bool EditWindow::init() {
 
     edit_ = VLEdit::edit();
     setNodePostion(edit_, kFieldPlace);
-    setNodeContentSize(edit_, {size.width - 2 * kFieldPlace.x, kFieldHeight});
+    setNodeContentSize(edit_, {size.width - kFieldMargins, kFieldHeight});
     edit_->setPlaceHolder(languageText("str0289"));
     edit_->setMaxCharCount(kLongestText);
     edit_->setBottomColor(Palette::transparent());

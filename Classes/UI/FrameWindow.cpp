@@ -11,7 +11,6 @@ namespace {
 
 // Design units.
 constexpr engine::Size kFirstSize{130, 140};
-constexpr engine::Point kCloseButtonInset{10, 10};
 
 }  // namespace
 
@@ -38,8 +37,14 @@ bool FrameWindow::init() {
 void FrameWindow::setContentSize(engine::Size size) {
     ModalPanel::setContentSize(size);
     if (closeButton_)
-        closeButton_->setPosition(engine::Point{size.width, size.height} - setPoint(kCloseButtonInset));
+        closeButton_->setPosition(engine::Point{size.width, size.height} -
+                                  setPoint({closeButtonInset_, closeButtonInset_}));
     moveToCenter();
+}
+
+void FrameWindow::setCloseButtonInset(float inset) {
+    closeButtonInset_ = inset;
+    setContentSize(storedContentSize());
 }
 
 void FrameWindow::setCloseBtnVisible(bool visible) {

@@ -31,6 +31,8 @@ public:
     void onExit() override;
 
 protected:
+    // Design units from the upper right corner.
+    void setCloseButtonInset(float inset);
     void onTapped(bool inside) override;
 
 private:
@@ -38,5 +40,6 @@ private:
     VLEngine::VLEvent<FrameWindow> left_;
     engine::ScriptHandler scriptTouched_;
     engine::Ref<VLEngine::VLButton> closeButton_;
+    float closeButtonInset_ = 10;
     bool closesOnOutsideTap_ = true;
 };

@@ -13,6 +13,7 @@ namespace {
 // Design units.
 constexpr float kButtonBottom = 10;
 constexpr float kTitleDrop = 5;
+constexpr float kCloseButtonInset = 5;
 constexpr float kTitleSize = 12;
 
 }  // namespace
@@ -23,7 +24,7 @@ InternalWindow::~InternalWindow() = default;
 bool InternalWindow::init() {
     if (!FrameWindow::init()) return false;
     first_ = addButton("str0282", {this, &InternalWindow::onClickFirstBtn});
-    second_ = addButton("str0283", {this, &InternalWindow::onClickSecondBtn});
+    second_ = addButton("str0283", {this, &InternalWindow::onClickSecondBtn}, VLEngine::EnumBtnTypeNormalImg);
 
     const char* picture = VLEngine::VLAnimationHelp::getRealUIResourcePath("img/img1029.png");
     if (!picture) return false;
@@ -33,6 +34,7 @@ bool InternalWindow::init() {
     title_->setAnchorPoint({0.5F, 1});
     addChild(title_, kButtonZOrder - 1);
 
+    setCloseButtonInset(kCloseButtonInset);
     setCloseBtnVisible(true);
     placeTitle();
     return true;

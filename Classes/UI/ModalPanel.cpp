@@ -23,8 +23,9 @@ void ModalPanel::moveToCenter() {
     setPosition(engine::director()->windowSize().middle());
 }
 
-VLButton* ModalPanel::addButton(const char* textKey, const VLEngine::VLEvent<VLButton>::Native& clicked) {
-    VLButton* button = VLButton::button(VLEngine::EnumBtnType9Atlas);
+VLButton* ModalPanel::addButton(const char* textKey, const VLEngine::VLEvent<VLButton>::Native& clicked,
+                                int skin) {
+    VLButton* button = VLButton::button(skin);
     setNodeContentSize(button, kButtonSize);
     setCaption(button, languageText(textKey));
     button->setSelectorOnButtonClicked(clicked);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "VLButton.h"
 #include "VLDragNode.h"
 #include "VLEvent.h"
 
@@ -29,7 +30,8 @@ protected:
 
     // A button with a text of the language table, hidden and without a place.
     VLEngine::VLButton* addButton(const char* textKey,
-                                  const VLEngine::VLEvent<VLEngine::VLButton>::Native& clicked);
+                                  const VLEngine::VLEvent<VLEngine::VLButton>::Native& clicked,
+                                  int skin = VLEngine::EnumBtnType9Atlas);
     static void setCaption(VLEngine::VLButton* button, const char* text);
     // The font size is in design units. A long caption gets a smaller one.
     static void setCaption(VLEngine::VLButton* button, const char* text, float fontSize, engine::Color color);

@@ -23,7 +23,6 @@ void ParsedNode::parser(const char* text, int frameMode, int fontSize) {
         TextParser::getSingleton()->ParserForNode(row, line.c_str(), fontSize);
         constexpr int kZOrder = 1024;
         addChild(row, kZOrder, number);
-        lines_.push_back({row, row->getContentSize()});
     }
     adjustUI();
 }
@@ -41,21 +40,26 @@ void ParsedNode::setPerWidthAndHeight(int width, int height) {
 
 void ParsedNode::adjustUI() {
     const auto columns = static_cast<std::size_t>(columns_);
-    const auto heightOf = [this](const Row& line) {
-        return cell_.height == 0 ? std::trunc(line.size.height) : cell_.height;
+    const auto heightOf = [this](const engine::Node& line) {
+        return cell_.height == 0 ? std::trunc(line.getContentSize().height) : cell_.height;
     };
+    const engine::Array* children = getChildren();
+    const auto count = static_cast<std::size_t>(children ? children->count() : 0);
 
     float width = cell_.width;
     float height = 0;
-    for (std::size_t i = 0; i < lines_.size(); ++i) {
-        if (cell_.width == 0) width = std::max(width, std::trunc(lines_[i].size.width));
-        if (i % columns == 0) height += heightOf(lines_[i]);
+    for (std::size_t i = 0; i < count; ++i) {
+        const engine::Node& line = *children->at<engine::Node>(static_cast<int>(i));
+        if (cell_.width == 0) width = std::max(width, std::trunc(line.getContentSize().width));
+        if (i % columns == 0) height += heightOf(line);
     }
     setContentSize({width * static_cast<float>(columns_), height});
 
     float top = height;
-    for (std::size_t i = 0; i < lines_.size(); ++i) {
-        const auto& [line, size] = lines_[i];
+    for (std::size_t i = 0; i < count; ++i) {
+        auto* line = dynamic_cast<VLDragNode*>(getChildByTag(static_cast<int>(i)));
+        if (!line) continue;
+        const engine::Size size = line->getContentSize();
         if (frameMode_ == kFrames) {
             line->setContentSize({std::max(width, std::trunc(size.width)), size.height});
             line->setDragEnabled(false);
@@ -64,7 +68,7 @@ void ParsedNode::adjustUI() {
         }
         line->setAnchorPoint({0, 1});
         line->setPosition(width * static_cast<float>(i % columns), top);
-        if ((i + 1) % columns == 0) top -= heightOf(lines_[i]);
+        if ((i + 1) % columns == 0) top -= heightOf(*line);
     }
 }
 

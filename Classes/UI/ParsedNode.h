@@ -39,12 +39,6 @@ public:
     static std::vector<ItemData> getLineTextParser(std::string_view text);
 
 private:
-    struct Row {
-        engine::Ref<VLEngine::VLDragNode> node;
-        engine::Size size;  // before a frame has widened it
-    };
-
-    std::vector<Row> lines_;
     int columns_ = 1;
     engine::Size cell_;  // points
     int frameMode_ = kNoFrames;

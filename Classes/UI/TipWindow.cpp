@@ -125,7 +125,7 @@ void TipWindow::setButtons(const std::vector<VLString>& captions, bool centered)
 void TipWindow::layOut() {
     const float unit = uiScale().y;
     float textBottom = kNoButtonsHeight + kButtonsBottom * unit;
-    float otherHeight = kAroundTextAlone * unit;
+    float otherHeight = text_ ? kAroundTextAlone * unit : 0;
     if (!buttons_.empty()) {
         textBottom = (kButtonsBottom + kButtonSize.height * static_cast<float>(buttonRows())) * unit;
         otherHeight = textBottom + (buttonIsCentered_ ? kAboveTextAndOneButton : kAboveText) * unit;
@@ -142,7 +142,8 @@ void TipWindow::layOut() {
         text_->setScrollVertical(textHeight < textHeight_);
         text_->setPosition(kTextLeft * unit, textBottom);
     }
-    if (title_) {
+    // A title that is alone fills the tip, and stays at its corner.
+    if (title_ && (text_ || !buttons_.empty())) {
         title_->setAnchorPoint({titleIsCentered_ ? 0.5F : 0, 0.5F});
         title_->setPosition(titleIsCentered_ ? size.width / 2 - unit : kTitleLeft * unit,
                             size.height - kTitleDrop * unit);
@@ -161,9 +162,10 @@ void TipWindow::placeButtons() {
     const float gap = kColumnGap * unit.x * unit.x;
     const Size button = sizeInPoints(kButtonSize);
     for (std::size_t i = 0; i < buttons_.size(); ++i) {
-        const std::size_t rowsBelow = buttonRows() - 1 - i / 2;
+        const std::size_t row = buttonRows() - i / 2;  // from the bottom, beginning with 1
+        buttons_[i]->setAnchorPoint({0, 1});
         buttons_[i]->setPosition(i % 2 == 0 ? middle - gap - button.width : middle + gap,
-                                 kButtonsBottom * unit.y + static_cast<float>(rowsBelow) * button.height);
+                                 kButtonsBottom * unit.y + static_cast<float>(row) * button.height);
     }
 }
 

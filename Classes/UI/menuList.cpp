@@ -36,10 +36,11 @@ constexpr float kRowHeight = 34;
 constexpr float kColumnWidth = 110;
 constexpr float kSingleColumnWidth = 130;
 constexpr float kHeightWithoutEntries = 75;
-// The middle of the first entry, from the window's upper edge and the panel's left one.
+// The first entry's place, from the window's upper edge and the panel's left one: its middle in a single
+// column, and its lower left corner in several.
 constexpr float kSingleColumnDrop = 51;
-constexpr float kColumnsDrop = 62;
-constexpr float kColumnsLeft = 60;
+constexpr float kColumnsDrop = 77;
+constexpr float kColumnsLeft = 15;
 constexpr float kTitleDrop = 25;
 constexpr float kUnderlineDrop = 16;  // from the title's middle; any lower, a single column would cover it
 constexpr float kFontSize = 15;
@@ -97,7 +98,9 @@ void menuList::createMenu(const std::vector<VLString>& entries, int columns, con
         const int row = i / columns;
         const Point step{kColumnWidth * static_cast<float>(i % columns),
                          -kRowHeight * static_cast<float>(row)};
-        addEntry(i, entries[static_cast<std::size_t>(i)], first + step, buttonType);
+        addEntry(entries[static_cast<std::size_t>(i)],
+                 {.position = first + step, .anchor = columns == 1 ? kCenterAnchor : Point{}, .tag = i},
+                 buttonType);
     }
     if (VLEngine::VLNode* screen = runningUINode()) screen->addChild(this);
 }
@@ -113,13 +116,11 @@ void menuList::addTitle(const char* text) {
     title->addChild(line);
 }
 
-void menuList::addEntry(int index, const VLString& text, Point center, int buttonType) {
+void menuList::addEntry(const VLString& text, const Placement& placement, int buttonType) {
     VLButton* button = VLButton::button(buttonType);
     setNodeContentSize(button, kEntrySize);
-    button->setAnchorPoint({0.5F, 0.5F});
-    setNodePostion(button, center);
     button->setSelectorOnButtonClicked({this, &menuList::onMenuClikced});
-    panel_->addChild(button, 0, index);
+    addWidget(panel_, button, placement);
 
     constexpr float kEdges = 6;
     addFittingLabel(button, text.c_str(), kEntrySize.middle(), kEntrySize.width - kEdges)->setTag(kTextTag);

@@ -4,6 +4,7 @@
 
 #include <vector>
 
+struct Placement;
 class menuList;
 
 class StringListDelegate {
@@ -37,7 +38,7 @@ public:
 
 private:
     void addTitle(const char* text);
-    void addEntry(int index, const VLEngine::VLString& text, engine::Point center, int buttonType);
+    void addEntry(const VLEngine::VLString& text, const Placement& placement, int buttonType);
     void onMenuClikced(VLNode* button);
 
     engine::Weak<StringListDelegate> delegate_;

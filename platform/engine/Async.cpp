@@ -15,7 +15,7 @@ namespace {
 
 using Task = std::function<void()>;
 
-// Some work waits for a server, so more of it may run than there are processors.
+// For each kind of work.
 constexpr std::size_t kMaxWorkers = 8;
 
 // Tasks of other threads for the engine's thread.
@@ -96,7 +96,7 @@ private:
 
 struct Async {
     Inbox inbox;
-    std::unique_ptr<Workers> workers = std::make_unique<Workers>();
+    std::map<WorkKind, Workers> workers;
     // What follows each piece of work. Only the engine's thread touches it.
     std::map<int, Task> followUps;
     int lastId = 0;
@@ -114,10 +114,10 @@ void finish(int id) {
 
 }  // namespace
 
-void detail::startAsync(Task work, Task done) {
+void detail::startAsync(Task work, Task done, WorkKind kind) {
     const int id = ++async().lastId;
     async().followUps.emplace(id, std::move(done));
-    async().workers->start([id, work = std::move(work)] {
+    async().workers[kind].start([id, work = std::move(work)] {
         work();
         async().inbox.post([id] { finish(id); });
     });
@@ -140,7 +140,7 @@ void finishAsyncWork() {
 }
 
 void dropAsyncWork() {
-    async().workers = std::make_unique<Workers>();
+    async().workers.clear();
     async().inbox.takeAll();
     async().followUps.clear();
 }

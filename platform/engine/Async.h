@@ -8,9 +8,12 @@
 
 namespace engine {
 
+// Work that waits for a server has workers of its own, so that it never holds up the loading of images.
+enum class WorkKind { Local, Network };
+
 namespace detail {
 
-void startAsync(std::function<void()> work, std::function<void()> done);
+void startAsync(std::function<void()> work, std::function<void()> done, WorkKind kind);
 
 }  // namespace detail
 
@@ -18,14 +21,14 @@ void startAsync(std::function<void()> work, std::function<void()> done);
 // Work may hold plain data only: no Object, Ref, Weak or Callback. Done may hold them; it never leaves this
 // thread.
 template <class Work, class Done>
-void runAsync(Work work, Done done) {
+void runAsync(Work work, Done done, WorkKind kind = WorkKind::Local) {
     using Result = std::invoke_result_t<Work&>;
     if constexpr (std::is_void_v<Result>) {
-        detail::startAsync(std::move(work), std::move(done));
+        detail::startAsync(std::move(work), std::move(done), kind);
     } else {
         auto result = std::make_shared<std::optional<Result>>();
         detail::startAsync([result, work = std::move(work)]() mutable { result->emplace(work()); },
-                           [result, done = std::move(done)]() mutable { done(std::move(**result)); });
+                           [result, done = std::move(done)]() mutable { done(std::move(**result)); }, kind);
     }
 }
 

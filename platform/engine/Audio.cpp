@@ -43,6 +43,43 @@ bool openAnyDevice() {
     return openDevice();
 }
 
+// SDL believes a WAV file's header: 0 channels make it divide by zero, and a rate of 1 Hz lets a small file
+// grow to gigabytes. Files of other formats pass.
+bool hasSensibleFormat(SDL_RWops* file) {
+    constexpr Uint32 kRiff = SDL_FOURCC('R', 'I', 'F', 'F');
+    constexpr Uint32 kFormatChunk = SDL_FOURCC('f', 'm', 't', ' ');
+    constexpr Sint64 kFirstChunk = 12;
+    constexpr Sint64 kChunkHeader = 8;
+    constexpr Uint16 kMaxChannels = 8;
+    constexpr Uint32 kMinRate = 4'000;
+    constexpr Uint32 kMaxRate = 192'000;
+    if (SDL_ReadLE32(file) != kRiff) return true;
+
+    bool hasFormat = false;
+    const Sint64 end = SDL_RWsize(file);
+    for (Sint64 chunk = kFirstChunk; chunk + kChunkHeader <= end;) {
+        SDL_RWseek(file, chunk, RW_SEEK_SET);
+        const Uint32 kind = SDL_ReadLE32(file);
+        const Sint64 length = SDL_ReadLE32(file);
+        chunk += kChunkHeader + length + length % 2;
+        if (kind != kFormatChunk) continue;
+        SDL_ReadLE16(file);  // the encoding
+        const Uint16 channels = SDL_ReadLE16(file);
+        const Uint32 rate = SDL_ReadLE32(file);
+        if (channels == 0 || channels > kMaxChannels || rate < kMinRate || rate > kMaxRate) return false;
+        hasFormat = true;
+    }
+    return hasFormat;
+}
+
+// Opened by hand, the content tells the format, whatever the name says. Null for a missing or senseless file.
+SDL_RWops* openSound(const char* path) {
+    SDL_RWops* file = SDL_RWFromFile(path, "rb");
+    if (!file || (hasSensibleFormat(file) && SDL_RWseek(file, 0, RW_SEEK_SET) == 0)) return file;
+    SDL_RWclose(file);
+    return nullptr;
+}
+
 }  // namespace
 
 struct Audio::State {
@@ -59,8 +96,7 @@ struct Audio::State {
         const auto known = effects.find(path);
         if (known != effects.end()) return known->second.get();
         const std::string name(path);
-        // Opened by hand, the content tells the format, whatever the name says.
-        Mix_Chunk* chunk = isOpen ? Mix_LoadWAV_RW(SDL_RWFromFile(name.c_str(), "rb"), 1) : nullptr;
+        Mix_Chunk* chunk = isOpen ? Mix_LoadWAV_RW(openSound(name.c_str()), 1) : nullptr;
         if (!chunk) log("Can't play %s: %s", name.c_str(), SDL_GetError());
         return effects.emplace(name, chunk).first->second.get();
     }
@@ -96,7 +132,7 @@ void Audio::playBackgroundMusic(const char* fullPath, bool loop) {
     if (!fullPath || !all.isOpen) return;
     if (!all.music || all.musicPath != fullPath) {
         all.musicPath = fullPath;
-        all.music.reset(Mix_LoadMUS_RW(SDL_RWFromFile(fullPath, "rb"), 1));
+        all.music.reset(Mix_LoadMUS_RW(openSound(fullPath), 1));
     }
     if (!all.music || Mix_PlayMusic(all.music.get(), loop ? kForever : 1) != 0)
         log("Can't play %s: %s", fullPath, SDL_GetError());

@@ -5,6 +5,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <string>
 #include <system_error>
 
 namespace engine {
@@ -50,11 +51,16 @@ std::optional<CredentialKey> credentialKey() {
 
     std::error_code error;
     fs::create_directories(folder, error);
-    // What an interrupted start has left. A whole key that just can't be opened now must stay.
+    // A damaged key is replaced. A whole key that just can't be opened now must stay.
     if (fs::file_size(path, error) < key.size()) fs::remove(path, error);
-    if (getentropy(key.data(), key.size()) != 0 || !File(path, O_WRONLY | O_CREAT | O_EXCL).write(key))
-        return std::nullopt;
-    return key;
+    if (getentropy(key.data(), key.size()) != 0) return std::nullopt;
+
+    // The key gets its name only when it is whole. Of two first starts one wins, and both read its key.
+    const fs::path unfinished = folder / ("credential.key." + std::to_string(gettid()));
+    if (File(unfinished, O_WRONLY | O_CREAT | O_TRUNC).write(key))
+        fs::create_hard_link(unfinished, path, error);
+    fs::remove(unfinished, error);
+    return File(path, O_RDONLY).read(key) ? std::optional(key) : std::nullopt;
 }
 
 }  // namespace engine

@@ -1,32 +1,80 @@
 #include "engine/Image.h"
 
-#include <SDL.h>
-#include <SDL_image.h>
+#include "engine/FileUtility.h"
 
-#include <cstring>
-#include <memory>
-#include <mutex>
+#include <png.h>
+
+#include <algorithm>
+#include <array>
+#include <csetjmp>
+#include <cstdio>
+// Needs <cstdio> before it.
+#include <jpeglib.h>
 
 namespace engine {
 
 namespace {
 
-struct FreeSurface {
-    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-};
-using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
-
-// The library keeps an error text for each thread, which a thread that it did not start has to free itself.
-struct ThreadEnd {
-    ~ThreadEnd() { SDL_TLSCleanup(); }
-};
-
-// Workers decode side by side, and the library's own preparation is not made for that.
-void prepareThread() {
-    thread_local const ThreadEnd atThreadEnd;
-    static std::once_flag once;
-    std::call_once(once, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP); });
+// A small file can claim a huge image, so the size is checked before any pixel is decoded.
+bool isSensibleSize(std::uint64_t width, std::uint64_t height) {
+    return width > 0 && height > 0 && std::max(width, height) <= Image::kLargestSide;
 }
+
+std::optional<Image> decodePng(std::span<const std::byte> file) {
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    std::optional<Image> image;
+    if (png_image_begin_read_from_memory(&png, file.data(), file.size()) &&
+        isSensibleSize(png.width, png.height)) {
+        png.format = PNG_FORMAT_RGBA;
+        image = Image::blank(static_cast<int>(png.width), static_cast<int>(png.height));
+        if (!png_image_finish_read(&png, nullptr, image->rgba.data(), 0, nullptr)) image.reset();
+    }
+    png_image_free(&png);
+    return image;
+}
+
+// The JPEG library reports an error by a jump, which must not pass any destructor.
+class JpegDecoder {
+public:
+    JpegDecoder() {
+        jpeg_.err = jpeg_std_error(&errors_);
+        jpeg_.client_data = this;
+        errors_.error_exit = giveUp;
+        // Warnings tell of damaged data, such as a file that is cut short.
+        errors_.emit_message = [](j_common_ptr jpeg, int level) {
+            if (level < 0) giveUp(jpeg);
+        };
+    }
+    ~JpegDecoder() { jpeg_destroy_decompress(&jpeg_); }
+    JpegDecoder(const JpegDecoder&) = delete;
+    JpegDecoder& operator=(const JpegDecoder&) = delete;
+
+    bool decode(std::span<const std::byte> file, Image& image) {
+        if (setjmp(onError_) != 0) return false;
+        jpeg_create_decompress(&jpeg_);
+        jpeg_mem_src(&jpeg_, reinterpret_cast<const unsigned char*>(file.data()), file.size());
+        jpeg_read_header(&jpeg_, TRUE);
+        if (!isSensibleSize(jpeg_.image_width, jpeg_.image_height)) return false;
+        jpeg_.out_color_space = JCS_EXT_RGBA;
+        jpeg_start_decompress(&jpeg_);
+        image = Image::blank(static_cast<int>(jpeg_.output_width), static_cast<int>(jpeg_.output_height));
+        for (int y = 0; y < image.height; ++y) {
+            JSAMPROW row = image.pixel(0, y);
+            jpeg_read_scanlines(&jpeg_, &row, 1);
+        }
+        return true;
+    }
+
+private:
+    [[noreturn]] static void giveUp(j_common_ptr jpeg) {
+        std::longjmp(static_cast<JpegDecoder*>(jpeg->client_data)->onError_, 1);
+    }
+
+    jpeg_decompress_struct jpeg_{};
+    jpeg_error_mgr errors_{};
+    std::jmp_buf onError_;
+};
 
 }  // namespace
 
@@ -35,17 +83,16 @@ Image Image::blank(int width, int height) {
 }
 
 std::optional<Image> Image::load(const char* path) {
-    prepareThread();
-    Surface surface(IMG_Load_RW(SDL_RWFromFile(path, "rb"), 1));
-    if (!surface || surface->w > kLargestSide || surface->h > kLargestSide) return {};
-    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    if (!surface) return {};
+    const auto file = readAll(path);
+    return file ? decode(*file) : std::nullopt;
+}
 
-    Image image = blank(surface->w, surface->h);
-    for (int y = 0; y < image.height; ++y) {
-        const auto* row = static_cast<const std::uint8_t*>(surface->pixels) + y * surface->pitch;
-        std::memcpy(image.pixel(0, y), row, image.pitch());
-    }
+std::optional<Image> Image::decode(std::span<const std::byte> file) {
+    constexpr std::byte kFirstOfJpeg{0xFF};
+    if (file.empty()) return std::nullopt;
+    if (file.front() != kFirstOfJpeg) return decodePng(file);
+    Image image;
+    if (!JpegDecoder().decode(file, image)) return std::nullopt;
     return image;
 }
 
@@ -56,9 +103,12 @@ Color Image::at(int x, int y) const {
 }
 
 bool Image::savePng(const char* path) const {
-    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(rgba.data()), width,
-                                                             height, 32, pitch(), SDL_PIXELFORMAT_RGBA32));
-    return surface && IMG_SavePNG(surface.get(), path) == 0;
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    png.width = static_cast<png_uint_32>(width);
+    png.height = static_cast<png_uint_32>(height);
+    png.format = PNG_FORMAT_RGBA;
+    return png_image_write_to_file(&png, path, 0, rgba.data(), 0, nullptr) != 0;
 }
 
 }  // namespace engine

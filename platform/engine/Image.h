@@ -5,6 +5,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <optional>
+#include <span>
 #include <vector>
 
 namespace engine {
@@ -20,7 +21,9 @@ struct Image {
 
     // Transparent.
     static Image blank(int width, int height);
-    // The format is told by the content, whatever the name says. Nothing for what is no picture.
+    // PNG and JPEG are told by their content, whatever the name says. Other files, damaged ones and images
+    // that are too large give nothing.
+    static std::optional<Image> decode(std::span<const std::byte> file);
     static std::optional<Image> load(const char* path);
 
     int pitch() const { return 4 * width; }

@@ -68,9 +68,12 @@ void Node::addChild(Node* child, int zOrder) {
 
 void Node::addChild(Node* child, int zOrder, int tag) {
     if (!child) return;
-    // A script may ask for a ring, in which everything would go round for ever.
+    // Scripts can ask for a cycle, or for a tree so deep that a visit would overflow the stack; both are
+    // refused.
+    constexpr int kMaxDepth = 200;
+    int depth = 0;
     for (const Node* node = this; node; node = node->parent_)
-        if (node == child) return;
+        if (node == child || ++depth >= kMaxDepth) return;
     const Ref<Node> held = child;
     if (child->parent_) child->parent_->detachChild(child, false);
     // A widget may pass its tag on to its parts, and would overwrite the ones that they have got since.

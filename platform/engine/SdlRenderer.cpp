@@ -1,7 +1,5 @@
 #include "engine/SdlRenderer.h"
 
-#include "engine/Log.h"
-
 #include <algorithm>
 #include <cmath>
 #include <numeric>
@@ -9,19 +7,6 @@
 namespace engine {
 
 namespace {
-
-struct SdlTexture : DeviceTexture {
-    SdlTexture(std::weak_ptr<SDL_Renderer> maker, int makersGeneration, SDL_Texture* made)
-        : renderer(std::move(maker)), generation(makersGeneration), texture(made) {}
-    // A renderer that ends takes its textures along.
-    ~SdlTexture() override {
-        if (texture && !renderer.expired()) SDL_DestroyTexture(texture);
-    }
-
-    std::weak_ptr<SDL_Renderer> renderer;
-    int generation;
-    SDL_Texture* texture;  // null when its source is gone
-};
 
 SDL_Color toSdl(Color color) {
     return {color.r, color.g, color.b, color.a};
@@ -55,6 +40,12 @@ Point toPixel(Point place) {
     return {std::floor(place.x + kHalf), std::floor(place.y + kHalf)};
 }
 
+// A texture ends at its edges: beyond them lies its neighbour on the page, and one vertex outside the page
+// would make the library refuse the whole run.
+float fraction(float value) {
+    return std::clamp(value, 0.0F, 1.0F);
+}
+
 struct Span {
     float from;
     float to;
@@ -66,13 +57,14 @@ Span wholePixels(Span uv, float pixels) {
     constexpr float kHair = 1 / 128.0F;
     const float low = std::floor(std::min(uv.from, uv.to) * pixels + kHair);
     const float high = std::ceil(std::max(uv.from, uv.to) * pixels - kHair);
-    if (uv.from <= uv.to) return {(low + kHair) / pixels, (high + kHair) / pixels};
-    return {(high + kHair) / pixels, (low - kHair) / pixels};
+    if (uv.from <= uv.to) return {fraction((low + kHair) / pixels), fraction((high + kHair) / pixels)};
+    return {fraction((high + kHair) / pixels), fraction((low - kHair) / pixels)};
 }
 
 }  // namespace
 
-SdlRenderer::SdlRenderer(SDL_Renderer* renderer) : renderer_(renderer, SDL_DestroyRenderer), clips_(1) {
+SdlRenderer::SdlRenderer(SDL_Renderer* renderer)
+    : renderer_(renderer, SDL_DestroyRenderer), pages_(renderer_), clips_(1) {
     SDL_RendererInfo info;
     SDL_GetRendererInfo(renderer, &info);
     isSoftware_ = (info.flags & SDL_RENDERER_SOFTWARE) != 0;
@@ -127,13 +119,13 @@ void SdlRenderer::popClip() {
 void SdlRenderer::drawTriangles(Texture* texture, std::span<const Vertex> vertices,
                                 std::span<const int> indices, BlendMode blend) {
     if (isHidden()) return;
-    joinRun(texture, blend);
+    const PlacedTexture* placed = joinRun(texture, blend);
     const Transform toSurface = projection_ * transform();
     const int first = static_cast<int>(vertices_.size());
     for (const Vertex& vertex : vertices) {
-        // One vertex outside the texture would make the library refuse the whole run.
-        const Point uv{std::clamp(vertex.uv.x, 0.0F, 1.0F), std::clamp(vertex.uv.y, 0.0F, 1.0F)};
-        vertices_.push_back({toSdl(toSurface.apply(vertex.position)), toSdl(vertex.color), toSdl(uv)});
+        const SDL_FPoint uv =
+            placed ? placed->onPage(fraction(vertex.uv.x), fraction(vertex.uv.y)) : SDL_FPoint{};
+        vertices_.push_back({toSdl(toSurface.apply(vertex.position)), toSdl(vertex.color), uv});
     }
     for (std::size_t i = 0; i + 2 < indices.size(); i += 3)
         addTriangle(first + indices[i], first + indices[i + 1], first + indices[i + 2], kLargestTriangle);
@@ -142,7 +134,6 @@ void SdlRenderer::drawTriangles(Texture* texture, std::span<const Vertex> vertic
 void SdlRenderer::drawQuad(Texture* texture, const Rect& rect, const Rect& uvRect, Color color,
                            BlendMode blend) {
     if (isHidden() || color.a == 0) return;
-    joinRun(texture, blend);
 
     const Transform toSurface = projection_ * transform();
     Point topLeft = toSurface.apply(Point{rect.left(), rect.top()});
@@ -163,19 +154,23 @@ void SdlRenderer::drawQuad(Texture* texture, const Rect& rect, const Rect& uvRec
             std::swap(topLeft.y, bottomRight.y);
             std::swap(v.from, v.to);
         }
+        if (!reachesClip(topLeft, bottomRight)) return;
         topLeft = toPixel(topLeft);
         bottomRight = toPixel(bottomRight);
         topRight = {bottomRight.x, topLeft.y};
         bottomLeft = {topLeft.x, bottomRight.y};
-        if (isSoftware_ && texture) {
-            u = wholePixels(u, texture->pixelSize().width);
-            v = wholePixels(v, texture->pixelSize().height);
-        }
     }
 
-    const auto fraction = [](float value) { return std::clamp(value, 0.0F, 1.0F); };
-    u = {fraction(u.from), fraction(u.to)};
-    v = {fraction(v.from), fraction(v.to)};
+    if (const PlacedTexture* placed = joinRun(texture, blend)) {
+        const SDL_FPoint from = placed->onPage(fraction(u.from), fraction(v.from));
+        const SDL_FPoint to = placed->onPage(fraction(u.to), fraction(v.to));
+        u = {from.x, to.x};
+        v = {from.y, to.y};
+        if (isSoftware_ && upright) {
+            u = wholePixels(u, static_cast<float>(placed->page->width()));
+            v = wholePixels(v, static_cast<float>(placed->page->height()));
+        }
+    }
     const SDL_Color shade = toSdl(color);
     const int first = static_cast<int>(vertices_.size());
     vertices_.insert(vertices_.end(), {{toSdl(topLeft), shade, {u.from, v.from}},
@@ -233,57 +228,46 @@ void SdlRenderer::halve(int a, int b, int c) {
     addTriangle(middle, b, c, kLargestTriangle);
 }
 
-void SdlRenderer::joinRun(Texture* texture, BlendMode blend) {
+bool SdlRenderer::reachesClip(Point topLeft, Point bottomRight) const {
     const SDL_Rect& clip = clips_.back();
-    if (run_.texture.get() == texture && run_.blend == blend && SDL_RectEquals(&run_.clip, &clip)) return;
-    flush();
-    run_ = {texture, blend, clip};
+    return bottomRight.x > clip.x && topLeft.x < clip.x + clip.w && bottomRight.y > clip.y &&
+           topLeft.y < clip.y + clip.h;
+}
+
+const PlacedTexture* SdlRenderer::joinRun(Texture* texture, BlendMode blend) {
+    const PlacedTexture* placed = texture ? &pages_.place(*texture) : nullptr;
+    const TexturePage* page = placed ? placed->page.get() : nullptr;
+    const SDL_Rect& clip = clips_.back();
+    if (run_.page.get() != page || run_.blend != blend || !SDL_RectEquals(&run_.clip, &clip)) {
+        flush();
+        run_ = {placed ? placed->page : nullptr, blend, clip};
+    }
+    if (texture && (runTextures_.empty() || runTextures_.back().get() != texture))
+        runTextures_.emplace_back(texture);
+    return placed;
 }
 
 void SdlRenderer::flush() {
-    if (indices_.empty()) return;
-    SDL_Texture* texture = run_.texture ? upToDateTexture(*run_.texture) : nullptr;
-    if (!fillsPixels()) {
+    if (!indices_.empty()) {
         ++callsThisFrame_;
-    } else if (texture || !run_.texture) {
-        const SDL_BlendMode blend = run_.blend == BlendMode::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
-        if (texture) SDL_SetTextureBlendMode(texture, blend);
-        SDL_SetRenderDrawBlendMode(renderer_.get(), blend);
-        SDL_RenderSetClipRect(renderer_.get(), &run_.clip);
-        SDL_RenderGeometry(renderer_.get(), texture, vertices_.data(), static_cast<int>(vertices_.size()),
-                           indices_.data(), static_cast<int>(indices_.size()));
-        ++callsThisFrame_;
+        if (fillsPixels()) drawRun();
     }
     vertices_.clear();
     indices_.clear();
+    runTextures_.clear();
 }
 
-SDL_Texture* SdlRenderer::upToDateTexture(Texture& texture) {
-    auto* device = static_cast<SdlTexture*>(texture.deviceTexture());
-    const Rect changed = texture.takeChangedArea();
-    if (!device || device->renderer.lock() != renderer_ || device->generation != generation_) {
-        const Image& source = texture.source();
-        SDL_Texture* made = nullptr;
-        if (source.rgba.empty()) {
-            log("picture lost: %s", texture.path().c_str());
-        } else {
-            made = SDL_CreateTexture(renderer_.get(), SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
-                                     source.width, source.height);
-            if (made) SDL_UpdateTexture(made, nullptr, source.rgba.data(), source.pitch());
-        }
-        texture.releaseSource();
-        auto fresh = std::make_unique<SdlTexture>(renderer_, generation_, made);
-        device = fresh.get();
-        texture.setDeviceTexture(std::move(fresh));
-    } else if (device->texture && !changed.isEmpty()) {
-        const SDL_Rect area = toPixels(changed);
-        const Image& source = texture.source();
-        SDL_UpdateTexture(device->texture, &area, source.pixel(area.x, area.y), source.pitch());
-    }
-    if (device->texture)
-        SDL_SetTextureScaleMode(device->texture,
-                                texture.isSmooth() ? SDL_ScaleModeLinear : SDL_ScaleModeNearest);
-    return device->texture;
+void SdlRenderer::drawRun() {
+    for (Texture* texture : runTextures_) TexturePages::upload(*texture);
+    SDL_Texture* page = run_.page ? run_.page->texture() : nullptr;
+    if (run_.page && !page) return;
+
+    const SDL_BlendMode blend = run_.blend == BlendMode::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
+    if (page) SDL_SetTextureBlendMode(page, blend);
+    SDL_SetRenderDrawBlendMode(renderer_.get(), blend);
+    SDL_RenderSetClipRect(renderer_.get(), &run_.clip);
+    SDL_RenderGeometry(renderer_.get(), page, vertices_.data(), static_cast<int>(vertices_.size()),
+                       indices_.data(), static_cast<int>(indices_.size()));
 }
 
 Image SdlRenderer::readPixels() {

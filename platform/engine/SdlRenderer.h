@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Renderer.h"
-#include "engine/Texture.h"
+#include "engine/TexturePages.h"
 
 #include <SDL.h>
 
@@ -23,7 +23,7 @@ public:
                   BlendMode blend) override;
     void pushClip(const Rect& world) override;
     void popClip() override;
-    void forgetTextures() override { ++generation_; }
+    void forgetTextures() override { pages_.forgetAll(); }
     void beginFrame(Color background) override;
     void endFrame() override;
     int drawCalls() const override { return drawCalls_; }
@@ -33,29 +33,33 @@ public:
 private:
     // What goes out in one call.
     struct Run {
-        Ref<Texture> texture;
+        std::shared_ptr<TexturePage> page;  // null for plain colours
         BlendMode blend = BlendMode::Alpha;
         SDL_Rect clip{};
     };
 
     bool isHidden() const { return SDL_RectEmpty(&clips_.back()); }
-    void joinRun(Texture* texture, BlendMode blend);
+    bool reachesClip(Point topLeft, Point bottomRight) const;
+    // Returns the place of the texture; null without one.
+    const PlacedTexture* joinRun(Texture* texture, BlendMode blend);
     void addTriangle(int a, int b, int c, float largestSide);
     bool isSeen(int a, int b, int c) const;
     float sideBetween(int a, int b) const;
     void halve(int a, int b, int c);
     void flush();
-    SDL_Texture* upToDateTexture(Texture& texture);
+    void drawRun();
     void fitProjection();
 
     std::shared_ptr<SDL_Renderer> renderer_;
     bool isSoftware_ = false;
-    int generation_ = 0;
+    TexturePages pages_;
     Size worldSize_;
     Size surfaceSize_;
     Transform projection_;  // from world points to the surface's pixels, y down
     std::vector<SDL_Rect> clips_;
     Run run_;
+    // Held until the run is drawn, so that nothing else takes their place on the page before.
+    std::vector<Ref<Texture>> runTextures_;
     std::vector<SDL_Vertex> vertices_;
     std::vector<int> indices_;
     int callsThisFrame_ = 0;

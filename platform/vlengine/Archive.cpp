@@ -5,6 +5,7 @@
 #include <sys/stat.h>
 #include <zip.h>
 
+#include <algorithm>
 #include <array>
 #include <cstddef>
 #include <filesystem>
@@ -60,6 +61,8 @@ std::optional<std::vector<Entry>> checkedEntries(zip_t* archive, const char* fol
         if (!entry || (total += entry->size) > limits.totalBytes) return std::nullopt;
         entries.push_back(std::move(*entry));
     }
+    // A file is written under its name with ".part" first, so an entry of that very name must come after it.
+    std::ranges::stable_sort(entries, {}, &Entry::path);
     return entries;
 }
 

@@ -30,6 +30,8 @@ using std::chrono::seconds;
 constexpr seconds kConnectLimit{10};
 // How long a closed link may take to send its last messages.
 constexpr seconds kCloseLimit{10};
+// With so much waiting for the owner, the link stops reading and the sender has to wait.
+constexpr std::size_t kMaxWaitingBytes = 4 << 20;
 
 // A player who leaves the network's reach hears of it after half a minute; the system alone would wait for a
 // quarter of an hour.
@@ -94,6 +96,7 @@ public:
 
     void close() {
         closing_ = true;
+        takeEvents();  // a link that was full reads on, to hear the peer close
         if (!connected_ || ended_) return end("closed");
         endAfter(kCloseLimit);
         if (sending_.empty()) sendWaiting();
@@ -101,6 +104,9 @@ public:
 
     std::deque<Event> takeEvents() {
         const std::scoped_lock lock(mutex_);
+        waitingBytes_ = 0;
+        if (std::exchange(isFull_, false))
+            asio::post(network(), [self = shared_from_this()] { self->receive(); });
         return std::exchange(events_, {});
     }
 
@@ -154,7 +160,9 @@ private:
         while (auto frame = frames_.next()) report(std::move(*frame));
         if (frames_.hasFailed()) return end("a message of impossible length");
         bytesReceived += count;
-        receive();
+        const std::scoped_lock lock(mutex_);
+        isFull_ = waitingBytes_ > kMaxWaitingBytes && !closing_;
+        if (!isFull_) receive();
     }
 
     void sendWaiting() {
@@ -188,6 +196,8 @@ private:
     void report(Event event) {
         if (closing_) return;
         const std::scoped_lock lock(mutex_);
+        const auto* frame = std::get_if<Frame>(&event);
+        waitingBytes_ += sizeof event + (frame ? frame->fields.size() : 0);
         events_.push_back(std::move(event));
     }
 
@@ -205,6 +215,8 @@ private:
 
     std::mutex mutex_;
     std::deque<Event> events_;
+    std::size_t waitingBytes_ = 0;
+    bool isFull_ = false;
 };
 
 Connection::Connection(const std::string& host, std::uint16_t port)

@@ -23,6 +23,7 @@ void VLAnimationFactory::reloadConfig() {
     VLInputStream(configFile_.c_str()).readLine(folder);
     folder_ = folder.str();
     files_.clear();
+    imagePaths_.clear();
     frames_.clear();
 }
 
@@ -72,15 +73,31 @@ std::shared_ptr<const VLAnimationFrames> VLAnimationFactory::framesFor(int fileI
         return nullptr;
     }
     if (unusedBytes() > MemoryCache::cacheSize()) forceRemoveUnusedAnimation();
-    auto frames = VLAnimationFrames::read(*animation, folder_ + "/img/");
+    auto frames =
+        VLAnimationFrames::read(*animation, [this](const std::string& name) { return image(name); });
     if (frames) frames_.emplace(key, frames);
     return frames;
 }
 
+engine::Texture* VLAnimationFactory::image(const std::string& name) {
+    const VLString*& path = imagePaths_[name];
+    if (!path) path = VLPath::getResourceFile(nullptr, (folder_ + "/img/" + name).c_str());
+    return path ? engine::director()->textures().addImage(path->c_str()) : nullptr;
+}
+
+// Counts each image once, and only when no animation that is shown needs it.
 std::size_t VLAnimationFactory::unusedBytes() const {
-    std::size_t bytes = 0;
+    constexpr std::size_t kBytesPerPixel = 4;
+    std::map<const engine::Texture*, bool> isShown;
     for (const auto& [key, frames] : frames_)
-        if (frames.use_count() == 1) bytes += frames->pictureBytes();
+        for (const VLAnimationFrames::Frame& frame : frames->frames)
+            for (const VLAnimationFrames::Part& part : frame) isShown[part.picture] |= frames.use_count() > 1;
+
+    std::size_t bytes = 0;
+    for (const auto& [image, shown] : isShown)
+        if (!shown)
+            bytes += static_cast<std::size_t>(image->pixelSize().width * image->pixelSize().height) *
+                     kBytesPerPixel;
     return bytes;
 }
 

@@ -11,6 +11,8 @@
 
 namespace VLEngine {
 
+class VLString;
+
 // Reads frame files and hands out animations: a new one at each call, with shared frames.
 class VLAnimationFactory : public engine::Object,
                            public engine::Singleton<VLAnimationFactory, engine::SingletonGroup::Library> {
@@ -41,11 +43,13 @@ private:
 
     engine::Dictionary* frameFile(int fileId);
     std::shared_ptr<const VLAnimationFrames> framesFor(int fileId, unsigned animationId);
+    engine::Texture* image(const std::string& name);
     std::size_t unusedBytes() const;
 
     std::string configFile_;
     std::string folder_;
     std::map<int, engine::Ref<engine::Dictionary>> files_;
+    std::map<std::string, const VLString*> imagePaths_;  // by name, once found
     std::map<Key, std::shared_ptr<const VLAnimationFrames>> frames_;
 };
 

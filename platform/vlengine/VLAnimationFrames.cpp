@@ -1,11 +1,7 @@
 #include "vlengine/VLAnimationFrames.h"
 
-#include "engine/Director.h"
-#include "engine/TextureCache.h"
 #include "vlengine/VLAnimation.h"
-#include "vlengine/VLPath.h"
 
-#include <set>
 #include <sstream>
 #include <string>
 
@@ -22,7 +18,8 @@ std::istringstream textOf(const engine::Dictionary& dictionary, std::string_view
 }
 
 // Lengths are whole pixels, so they are read as such: text like "nan" is no length.
-bool readPart(const std::string& text, std::string_view pictureFolder, VLAnimationFrames::Part& part) {
+bool readPart(const std::string& text, const VLAnimationFrames::FindImage& findImage,
+              VLAnimationFrames::Part& part) {
     std::istringstream fields(text);
     std::string picture;
     int x = 0, y = 0, width = 0, height = 0, left = 0, top = 0;
@@ -37,16 +34,14 @@ bool readPart(const std::string& text, std::string_view pictureFolder, VLAnimati
     } else {
         part.place = VLAnimationFrames::Part::kNoPlace;
     }
-    const std::string name = std::string(pictureFolder) + picture;
-    const VLString* path = VLPath::getResourceFile(nullptr, name.c_str());
-    if (path) part.picture = engine::director()->textures().addImage(path->c_str());
+    part.picture = findImage(picture);
     return part.picture != nullptr;
 }
 
 }  // namespace
 
 std::shared_ptr<const VLAnimationFrames> VLAnimationFrames::read(const engine::Dictionary& animation,
-                                                                 std::string_view pictureFolder) {
+                                                                 const FindImage& findImage) {
     auto result = std::make_shared<VLAnimationFrames>();
     if (float rate = 0; textOf(animation, "FPS") >> rate) result->framesPerSecond = rate;
     textOf(animation, "box") >> result->box.width >> result->box.height;
@@ -59,24 +54,12 @@ std::shared_ptr<const VLAnimationFrames> VLAnimationFrames::read(const engine::D
         for (std::string text; std::getline(parts, text, kPartSeparator);) {
             if (text.find_first_not_of(kBlanks) == std::string::npos) continue;
             Part part;
-            if (!readPart(text, pictureFolder, part)) return nullptr;
+            if (!readPart(text, findImage, part)) return nullptr;
             result->cover = result->cover.united({part.offset, part.source.size});
             frame.push_back(std::move(part));
         }
     }
     return result->frames.empty() ? nullptr : result;
-}
-
-std::size_t VLAnimationFrames::pictureBytes() const {
-    std::set<const engine::Texture*> pictures;
-    for (const Frame& frame : frames)
-        for (const Part& part : frame) pictures.insert(part.picture);
-    std::size_t bytes = 0;
-    for (const engine::Texture* picture : pictures) {
-        const engine::Size size = picture->pixelSize();
-        bytes += static_cast<std::size_t>(size.width * size.height) * 4;
-    }
-    return bytes;
 }
 
 }  // namespace VLEngine

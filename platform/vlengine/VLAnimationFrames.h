@@ -4,9 +4,9 @@
 #include "engine/Geometry.h"
 #include "engine/Texture.h"
 
-#include <cstddef>
+#include <functional>
 #include <memory>
-#include <string_view>
+#include <string>
 #include <vector>
 
 namespace VLEngine {
@@ -22,6 +22,8 @@ struct VLAnimationFrames {
         int place = kNoPlace;  // 0 to 29: the texture that can stand in for the picture
     };
     using Frame = std::vector<Part>;
+    // Gives the image that a frame file names, or null.
+    using FindImage = std::function<engine::Texture*(const std::string& name)>;
 
     float framesPerSecond = 10;
     engine::Size box;    // every frame with its margins
@@ -34,10 +36,7 @@ struct VLAnimationFrames {
     // "picture x y width height left top place"; the place may be left out. Null without frames or when a
     // picture is missing.
     static std::shared_ptr<const VLAnimationFrames> read(const engine::Dictionary& animation,
-                                                         std::string_view pictureFolder);
-
-    // What the pictures take when decoded.
-    std::size_t pictureBytes() const;
+                                                         const FindImage& findImage);
 };
 
 }  // namespace VLEngine

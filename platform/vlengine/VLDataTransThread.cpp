@@ -7,7 +7,6 @@
 
 #include <algorithm>
 #include <chrono>
-#include <iterator>
 #include <thread>
 #include <utility>
 
@@ -98,9 +97,9 @@ bool VLDataTransThread::send(std::vector<std::byte> bytes) {
 
 void VLDataTransThread::collectReceived() {
     for (VLDataTransThread* thread : allThreads()) {
-        if (!thread->connection_) continue;
-        auto events = thread->connection_->takeEvents();
-        std::move(events.begin(), events.end(), std::back_inserter(thread->events_));
+        // New events stay with the connection until the old ones are handled: its queue has a bound.
+        if (thread->connection_ && thread->events_.empty())
+            thread->events_ = thread->connection_->takeEvents();
     }
 }
 

@@ -61,6 +61,8 @@ public:
         set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t{VLHttpClient::kLargestFile});
         set(CURLOPT_WRITEFUNCTION, &Download::onBytes);
         set(CURLOPT_WRITEDATA, this);
+        set(CURLOPT_HEADERFUNCTION, &Download::onHeaderLine);
+        set(CURLOPT_HEADERDATA, this);
         set(CURLOPT_NOPROGRESS, 0L);
         set(CURLOPT_XFERINFOFUNCTION, &Download::onStep);
         set(CURLOPT_XFERINFODATA, this);
@@ -77,11 +79,12 @@ private:
         curl_easy_setopt(client_, option, value);
     }
 
-    // The library sees a failure only from 400 on, not in a redirection to nowhere or a mere part.
+    // The library sees a failure only from 400 on, not in a redirection to nowhere, a mere part, or a reply
+    // that ends inside its headers.
     bool hasSentTheFile() const {
         long status = 0;
         curl_easy_getinfo(client_, CURLINFO_RESPONSE_CODE, &status);
-        return status == kStatusOk || status == kStatusOkByProxy;
+        return hasWholeHeader_ && (status == kStatusOk || status == kStatusOkByProxy);
     }
 
     bool hadConnection(CURLcode code) const {
@@ -89,6 +92,15 @@ private:
         curl_off_t connectTime = 0;
         curl_easy_getinfo(client_, CURLINFO_CONNECT_TIME_T, &connectTime);
         return code != CURLE_OPERATION_TIMEDOUT || connectTime > 0;
+    }
+
+    // Each reply of a chain of redirections begins with its status line, and an empty line ends its headers.
+    static std::size_t onHeaderLine(char* bytes, std::size_t size, std::size_t count, void* self) {
+        auto& download = *static_cast<Download*>(self);
+        const std::string_view line(bytes, size * count);
+        if (line.starts_with("HTTP/")) download.hasWholeHeader_ = false;
+        if (line == "\r\n" || line == "\n") download.hasWholeHeader_ = true;
+        return line.size();
     }
 
     static std::size_t onBytes(char* bytes, std::size_t size, std::size_t count, void* self) {
@@ -123,6 +135,7 @@ private:
     engine::NewFile file_;
     CURL* client_ = nullptr;
     std::int64_t size_ = 0;
+    bool hasWholeHeader_ = false;
     int told_ = -1;
     steady_clock::time_point nextTelling_;
 };
@@ -180,7 +193,7 @@ void VLHttpClient::getFile(const char* address, const char* localPath) {
             }
         });
     };
-    engine::runAsync(work, done);
+    engine::runAsync(work, done, engine::WorkKind::Network);
 }
 
 void VLHttpClient::stop() {

@@ -173,8 +173,14 @@ void VLMainScene::draw() {
                                                screenPointToMapPoint({window.width, window.height}));
     ground_.draw(engine::director()->renderer(), *map_, visible * pixels, pixels);
     elements_->sort();
-    for (const auto& element : std::vector(elements_->getVector()))
-        if (element->getIsVisibled()) element->draw();
+    // Titles, mounts and effects reach beyond an element's own frame, by this many points at most.
+    constexpr float kReach = 400;
+    const engine::Rect near(visible.left() - kReach, visible.bottom() - kReach,
+                            visible.size.width + 2 * kReach, visible.size.height + 2 * kReach);
+    for (const auto& element : std::vector(elements_->getVector())) {
+        const bool isNear = near.contains(element->getPosition()) || near.intersects(element->getFrameRect());
+        if (isNear && element->getIsVisibled()) element->draw();
+    }
 }
 
 void VLMainScene::touchesBegan(engine::TouchSet& touches) {

@@ -4,12 +4,44 @@
 #include "vlengine/VLMainScene.h"
 
 #include <filesystem>
+#include <map>
+#include <tuple>
 
 namespace VLEngine {
 
+namespace {
+
+// Decodes and frames each image once, however many tile sets of a map name it.
+class TileImages {
+public:
+    explicit TileImages(std::filesystem::path mapFolder) : folder_(std::move(mapFolder)) {}
+
+    // Null when the image is missing or too small.
+    std::shared_ptr<engine::Image> framed(const VLTileMap& map, const VLTileMap::TileSet& set) {
+        // Images lie beside the folder of the maps or in it.
+        const auto path =
+            engine::pathInside(folder_.parent_path().native(), (folder_.filename() / set.picture).native());
+        if (!path) return nullptr;
+        auto& result = framed_[{*path, set.columns, set.count}];
+        if (result) return result;
+        auto& image = decoded_[*path];
+        if (!image) image = engine::Image::load(path->c_str());
+        if (auto tiles = image ? VLTileGround::frameTiles(map, set, *image) : std::nullopt)
+            result = std::make_shared<engine::Image>(std::move(*tiles));
+        return result;
+    }
+
+private:
+    std::filesystem::path folder_;
+    std::map<std::string, std::optional<engine::Image>> decoded_;
+    std::map<std::tuple<std::string, int, int>, std::shared_ptr<engine::Image>> framed_;
+};
+
+}  // namespace
+
 struct VLMainScene::LoadedMap {
     VLTileMap map;
-    std::vector<engine::Image> pictures;
+    std::vector<std::shared_ptr<engine::Image>> pictures;
     std::string error;  // empty when all went well
 };
 
@@ -23,18 +55,11 @@ VLMainScene::LoadedMap VLMainScene::loadMap(const std::string& fullPath) {
     if (!map) return {.map = {}, .pictures = {}, .error = name + " is no map"};
 
     LoadedMap loaded{.map = std::move(*map), .pictures = {}, .error = {}};
+    TileImages images(file.parent_path());
     for (const VLTileMap::TileSet& set : loaded.map.tileSets) {
-        // Pictures lie beside the folder of the maps or in it.
-        const std::filesystem::path folder = file.parent_path();
-        const auto path =
-            engine::pathInside(folder.parent_path().native(), (folder.filename() / set.picture).native());
-        const auto picture = path ? engine::Image::load(path->c_str()) : std::nullopt;
-        auto framed = picture ? VLTileGround::frameTiles(loaded.map, set, *picture) : std::nullopt;
-        if (!framed) {
-            loaded.error = name + " has no picture " + set.picture;
-            break;
-        }
-        loaded.pictures.push_back(std::move(*framed));
+        if (loaded.pictures.emplace_back(images.framed(loaded.map, set))) continue;
+        loaded.error = name + " has no picture " + set.picture;
+        break;
     }
     return loaded;
 }
@@ -56,7 +81,7 @@ void VLMainScene::finishLaunch(LoadedMap loaded) {
         return;
     }
     map_ = std::move(loaded.map);
-    ground_.setPictures(std::move(loaded.pictures));
+    ground_.setPictures(loaded.pictures);
     activeDynamicMasks_.clear();
     setMapCenter(center_);
     didFinishLaunching();

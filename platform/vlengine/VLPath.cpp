@@ -4,6 +4,7 @@
 #include "vlengine/Archive.h"
 #include "vlengine/VLFile.h"
 
+#include <cstdio>
 #include <filesystem>
 #include <optional>
 #include <set>
@@ -57,21 +58,27 @@ std::optional<Package> packageNamed(std::string_view name) {
     return Package{*archive, (path.parent_path() / path.stem()).string()};
 }
 
-// The folder appears only when complete, whatever interrupts us.
-void unpack(const Package& package) {
-    const std::string unfinished = package.folder + ".part";
+// The new folder takes the old one's place only when it is complete. Returns false for a broken archive.
+bool unpack(const std::string& archive, const std::string& folder) {
+    const std::string unfinished = folder + ".part";
     std::error_code error;
     fs::remove_all(unfinished, error);
-    if (unpackArchive(package.archive.c_str(), unfinished.c_str(), kPackageLimits))
-        fs::rename(unfinished, package.folder, error);
-    else
+    if (!unpackArchive(archive.c_str(), unfinished.c_str(), kPackageLimits)) {
         fs::remove_all(unfinished, error);
+        return false;
+    }
+    fs::remove_all(folder, error);
+    fs::rename(unfinished, folder, error);
+    return !error;
 }
 
 std::optional<std::string> fileInPackage(std::string_view packageName, std::string_view name) {
     const auto package = packageNamed(packageName);
     if (!package || !VLFile::isFileExists(package->archive.c_str())) return std::nullopt;
-    if (!VLDirectory::isDirectoryExists(package->folder.c_str())) unpack(*package);
+    // A broken archive goes, or every look-up would try it again.
+    if (!VLDirectory::isDirectoryExists(package->folder.c_str()) &&
+        !unpack(package->archive, package->folder))
+        std::remove(package->archive.c_str());
     return existingFile(package->folder, name);
 }
 
@@ -129,8 +136,12 @@ bool VLPath::savePackage(const char* name, std::span<const std::byte> archive) {
     if (!package) return false;
     std::error_code error;
     fs::create_directories(fs::path(package->archive).parent_path(), error);
-    fs::remove_all(package->folder, error);
-    return engine::writeAll(package->archive.c_str(), archive);
+
+    const std::string received = package->archive + ".new";
+    if (engine::writeAll(received.c_str(), archive) && unpack(received, package->folder))
+        return std::rename(received.c_str(), package->archive.c_str()) == 0;
+    fs::remove(received, error);
+    return false;
 }
 
 void VLPath::setPackageFolder(std::string_view writableSubfolder, std::string_view standsFor) {

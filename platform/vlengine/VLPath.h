@@ -29,7 +29,8 @@ public:
         return getResourceFile(package, relativePath);
     }
 
-    // Stores a package, in place of an older one. The next look-up finds its files.
+    // Stores a package, in place of an older one. Returns false for a broken archive; the older one then
+    // stays.
     static bool savePackage(const char* package, std::span<const std::byte> archive);
     // ("ui", "common/ui"): "common/ui/2001/25.ui" is the file "25.ui" of the package "ui/2001.zip".
     static void setPackageFolder(std::string_view writableSubfolder, std::string_view standsFor);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <map>
 
 namespace VLEngine {
 
@@ -26,26 +27,30 @@ std::optional<engine::Image> VLTileGround::frameTiles(const VLTileMap& map, cons
     framed.rgba.resize(static_cast<std::size_t>(framed.width) * static_cast<std::size_t>(framed.height) *
                        kBytesPerPixel);
 
-    // Where a pixel of the framed tiles comes from, along one side of the picture.
-    const auto source = [](int at, int framedSize, int size) {
-        return at / framedSize * size + std::clamp(at % framedSize - kFrame, 0, size - 1);
-    };
-    auto* pixel = framed.rgba.data();
+    const auto tileBytes = static_cast<std::size_t>(map.cellWidth) * kBytesPerPixel;
     for (int y = 0; y < framed.height; ++y) {
-        const auto* line =
-            picture.rgba.data() + static_cast<std::size_t>(source(y, framedHeight, map.cellHeight)) *
-                                      static_cast<std::size_t>(picture.width) * kBytesPerPixel;
-        for (int x = 0; x < framed.width; ++x, pixel += kBytesPerPixel)
-            std::memcpy(pixel, line + source(x, framedWidth, map.cellWidth) * kBytesPerPixel, kBytesPerPixel);
+        const int sourceY =
+            y / framedHeight * map.cellHeight + std::clamp(y % framedHeight - kFrame, 0, map.cellHeight - 1);
+        for (int column = 0; column < set.columns; ++column) {
+            const std::uint8_t* from = picture.pixel(column * map.cellWidth, sourceY);
+            std::uint8_t* to = framed.pixel(column * framedWidth + kFrame, y);
+            std::memcpy(to - kBytesPerPixel, from, kBytesPerPixel);
+            std::memcpy(to, from, tileBytes);
+            std::memcpy(to + tileBytes, from + tileBytes - kBytesPerPixel, kBytesPerPixel);
+        }
     }
     return framed;
 }
 
-void VLTileGround::setPictures(std::vector<engine::Image> framed) {
+void VLTileGround::setPictures(const std::vector<std::shared_ptr<engine::Image>>& framed) {
     pictures_.clear();
-    for (engine::Image& picture : framed)
-        pictures_.emplace_back(
-            engine::make<engine::Texture>(&engine::Texture::initWithImage, std::move(picture)));
+    std::map<const engine::Image*, engine::Texture*> made;
+    for (const auto& image : framed) {
+        engine::Texture*& texture = made[image.get()];
+        if (!texture)
+            texture = engine::make<engine::Texture>(&engine::Texture::initWithImage, std::move(*image));
+        pictures_.emplace_back(texture);
+    }
 }
 
 void VLTileGround::reload() {

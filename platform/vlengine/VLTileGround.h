@@ -6,6 +6,7 @@
 #include "engine/Texture.h"
 #include "vlengine/VLTileMap.h"
 
+#include <memory>
 #include <optional>
 #include <vector>
 
@@ -20,8 +21,8 @@ public:
     static std::optional<engine::Image> frameTiles(const VLTileMap& map, const VLTileMap::TileSet& set,
                                                    const engine::Image& picture);
 
-    // One framed picture for each set of the map.
-    void setPictures(std::vector<engine::Image> framed);
+    // Takes one framed image for each set of the map; sets may share one.
+    void setPictures(const std::vector<std::shared_ptr<engine::Image>>& framed);
     // After the graphics card lost its memory.
     void reload();
 

@@ -34,9 +34,11 @@ bool copyFile(const fs::path& from, const fs::path& to) {
     unfinished += ".part";
     std::error_code error;
     fs::create_directories(to.parent_path(), error);
-    if (!fs::copy_file(from, unfinished, fs::copy_options::overwrite_existing, error)) return false;
-    fs::rename(unfinished, to, error);
-    return !error;
+    if (fs::copy_file(from, unfinished, fs::copy_options::overwrite_existing, error))
+        fs::rename(unfinished, to, error);
+    if (!error) return true;
+    fs::remove(unfinished, error);
+    return false;
 }
 
 bool copyFolder(const fs::path& from, const fs::path& to, const std::function<bool(int percent)>& goOn) {

@@ -17,9 +17,6 @@ Seconds median(std::vector<Seconds> times) {
 }  // namespace
 
 void judge(benchmark::State& state, std::vector<Seconds> work, std::vector<Seconds> floor, double limit) {
-    // The first runs, in which the benchmark finds out how long to run, say little.
-    constexpr std::size_t kEnoughTurns = 20;
-    if (work.size() < kEnoughTurns) return;
     const double floors = median(std::move(work)) / median(std::move(floor));
     state.counters["floors"] = floors;
     state.counters["limit"] = limit;

@@ -19,7 +19,7 @@ void compare(benchmark::State& state, auto work, auto floor, double limit) {
     using Clock = std::chrono::steady_clock;
     std::vector<Seconds> workTimes;
     std::vector<Seconds> floorTimes;
-    for ([[maybe_unused]] auto _ : state) {
+    const auto takeTurn = [&] {
         const auto start = Clock::now();
         floor();
         const auto middle = Clock::now();
@@ -27,8 +27,14 @@ void compare(benchmark::State& state, auto work, auto floor, double limit) {
         const auto end = Clock::now();
         floorTimes.emplace_back(middle - start);
         workTimes.emplace_back(end - middle);
+    };
+    for ([[maybe_unused]] auto _ : state) {
+        takeTurn();
         state.SetIterationTime(workTimes.back().count());
     }
+    // A few turns say little, and every run must end with a verdict.
+    constexpr std::size_t kMinTurns = 20;
+    while (workTimes.size() < kMinTurns) takeTurn();
     judge(state, std::move(workTimes), std::move(floorTimes), limit);
 }
 

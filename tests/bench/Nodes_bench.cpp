@@ -61,7 +61,7 @@ void movingNodes(benchmark::State& state) {
         [&] {
             for (const auto& mover : bare) mover->move(kFrame, parent);
         },
-        10);
+        3);
     purgeDirector();
 }
 BENCHMARK(movingNodes)->UseManualTime()->Unit(benchmark::kMicrosecond);

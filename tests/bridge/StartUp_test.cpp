@@ -105,9 +105,8 @@ TEST_F(StartUp, TheShellEndsTheGameBeforeItEndsItself) {
 
 TEST_F(StartUp, ADistributorsLogoFadesToBlack) {
     shell.answer("getAppName", "game_7HQRT");
-    stage.folder().write("imgBK/new00134.pn",
-                         R"(<svg xmlns="http://www.w3.org/2000/svg" width="100" height="100">)"
-                         R"(<rect width="100" height="100" fill="white"/></svg>)");
+    engine::Image{100, 100, std::vector<std::uint8_t>(100 * 100 * 4, 255)}.savePng(
+        stage.folder().write("imgBK/new00134.pn", "").c_str());
     start();
     stage.wait(2);
     EXPECT_EQ(shown(), FadingLogo);

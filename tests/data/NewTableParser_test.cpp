@@ -95,6 +95,10 @@ TEST_F(BattleTables, MissingValuesFallBack) {
     writeTable("num_scale", "0|1500|1\n0|500|3\n");
     tables().Init();
     EXPECT_FLOAT_EQ(tables().getHurtTandiTime(EHurtTangdiGroupType::Monster, 7), 1.2F);
+    EXPECT_FLOAT_EQ(tables().getHurtTandiTime(EHurtTangdiGroupType::Monster, 8), 0.8F)
+        << "the default is kept";
+    NewTableParser::purgeSingleton();
+    tables().Init();
     EXPECT_FLOAT_EQ(tables().getHurtTandiTime(EHurtTangdiGroupType::Monster, 8), 0.5F);
     EXPECT_FLOAT_EQ(tables().getCfgBuffEffectPos(7, 3)->pos.scale, 3);
     EXPECT_EQ(tables().getCfgBuffEffectPos(7, 4), nullptr);

@@ -20,6 +20,7 @@ using RendererTest = test::Canvas;
 TEST_F(RendererTest, OneCallForEachRun) {
     const auto picture = test::texture("R\n");
     const auto other = test::texture("B\n");
+    other->setSmooth(false);  // and so on a page of its own
     const auto dot = [&](Texture* texture, int x) {
         renderer().drawQuad(texture, {static_cast<float>(x), 0, 1, 1}, {0, 0, 1, 1}, kWhite);
     };

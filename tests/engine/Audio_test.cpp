@@ -37,4 +37,17 @@ TEST_F(AudioTest, BackgroundMusicPausesStartsAnewAndStops) {
     EXPECT_FALSE(audio.isBackgroundMusicPlaying());
 }
 
+TEST_F(AudioTest, ASoundWithoutChannelsOrWithASenselessRateIsRefused) {
+    constexpr std::size_t kChannels = 22;
+    constexpr std::size_t kRate = 24;
+    const auto changed = [&](std::size_t offset, char low) {
+        return folder.write(std::to_string(offset), test::contentOf(file).replace(offset, 2, {low, '\0'}));
+    };
+    for (const std::string& broken : {changed(kChannels, 0), changed(kRate, 1)}) {
+        EXPECT_EQ(audio.playEffect(broken.c_str()), 0U);
+        audio.playBackgroundMusic(broken.c_str(), true);
+        EXPECT_FALSE(audio.isBackgroundMusicPlaying());
+    }
+}
+
 }  // namespace

@@ -6,6 +6,7 @@
 #include <sys/resource.h>
 
 #include <cstdlib>
+#include <future>
 
 namespace {
 
@@ -42,6 +43,17 @@ TEST(CredentialStore, AKeyThatCannotBeOpenedNowIsNotLost) {
     setrlimit(RLIMIT_NOFILE, &usual);
     EXPECT_FALSE(hadKey);
     EXPECT_EQ(engine::credentialKey(), key);
+}
+
+TEST(CredentialStore, TwoFirstStartsAtOnceGetTheSameKey) {
+    for (int round = 0; round < 150; ++round) {
+        const test::TemporaryFolder folder;
+        setenv("XDG_DATA_HOME", folder.path().c_str(), 1);
+        auto other = std::async(std::launch::async, engine::credentialKey);
+        const auto key = engine::credentialKey();
+        ASSERT_TRUE(key);
+        ASSERT_EQ(other.get(), key);
+    }
 }
 
 }  // namespace

@@ -272,4 +272,16 @@ TEST_F(NodeTest, OwnDrawingIgnoresWhatSubclassesAnswer) {
     EXPECT_THAT(events, ElementsAre("child draws", "child cleans up"));
 }
 
+TEST(NodeTree, DoesNotGrowDeepEnoughToOverflowTheStack) {
+    const engine::Ref<engine::Node> root = engine::Node::node();
+    engine::Node* deepest = root;
+    for (int i = 0; i < 3500; ++i) {
+        engine::Node* next = engine::Node::node();
+        deepest->addChild(next);
+        if (!next->getParent()) return;
+        deepest = next;
+    }
+    FAIL();
+}
+
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/Director.h"
 #include "engine/TextureCache.h"
 #include "support/DrawnMap.h"
+#include "vlengine/MemoryCache.h"
 #include "vlengine/VLAnimationFactory.h"
 #include "vlengine/VLPath.h"
 #include "vlengine/VLTexture2D.h"
@@ -196,6 +197,16 @@ TEST_F(FrameFiles, AreFreedWhenNobodyShowsThem) {
     shown = nullptr;
     factory->updateToClearMemory(100);
     EXPECT_FALSE(engine::director()->textures().find(picture.c_str()));
+}
+
+TEST_F(FrameFiles, AnImageThatAnimationsShareCountsOnceAgainstTheCache) {
+    MemoryCache::initCacheSize(400);  // the image takes 256 bytes
+    factory->generateAnimationById(5, 12);
+    factory->generateAnimationById(5, 9);
+    stage.wait(0.02F);
+    factory->updateToClearMemory(0);
+    EXPECT_TRUE(
+        engine::director()->textures().find(VLPath::getResourceFile(nullptr, "ani/img/dot.png")->c_str()));
 }
 
 }  // namespace

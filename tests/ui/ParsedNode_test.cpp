@@ -45,9 +45,10 @@ TEST(ParsedNode, LinesFillTheRowsOfAGrid) {
 
 TEST(ParsedNode, FramesWidenLinesButNeverCutThem) {
     const test::Stage stage;
-    ParsedNode* node = getItemTextNode("一_这一行比格子宽得多", ParsedNode::kFrames);
-    const float wide = node->getChildByTag(1)->getContentSize().width;
+    const float wide = getItemTextNode("这一行比格子宽得多")->getContentSize().width;
+    ParsedNode* node = ParsedNode::getSingleNode();
     node->setPerWidthAndHeight(30, 20);
+    node->parser("一_这一行比格子宽得多", ParsedNode::kFrames, 12);
     const float cell = 30 * uiScale().x;
     ASSERT_GT(wide, cell);
     auto* narrow = static_cast<VLEngine::VLDragNode*>(node->getChildByTag(0));
@@ -55,6 +56,10 @@ TEST(ParsedNode, FramesWidenLinesButNeverCutThem) {
     EXPECT_FALSE(narrow->getDragEnabled());
     EXPECT_EQ(narrow->getContentSize().width, cell);
     EXPECT_EQ(node->getChildByTag(1)->getContentSize().width, wide);
+
+    node->removeChildByTag(1, true);
+    node->setPerWidthAndHeight(0, 20);
+    EXPECT_EQ(node->getContentSize(), (Size{cell, 20 * uiScale().y})) << "a removed line no longer counts";
 }
 
 TEST(ParsedNode, ReadsSingleLinesWithIcons) {

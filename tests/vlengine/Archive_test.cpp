@@ -86,3 +86,10 @@ TEST(Archive, RefusesBadOnesAsAWhole) {
     }
     EXPECT_FALSE(unpackArchive("missing.zip", "out"));
 }
+
+TEST(Archive, KeepsAnEntryThatIsNamedLikeAnUnfinishedFile) {
+    const test::TemporaryFolder folder;
+    const std::string archive = folder.write("a.zip", test::zipArchive({{"a.part", "1"}, {"a", "2"}}));
+    ASSERT_TRUE(unpackArchive(archive.c_str(), (folder / "out").c_str()));
+    EXPECT_EQ(test::contentOf(folder / "out/a.part") + test::contentOf(folder / "out/a"), "12");
+}

@@ -120,11 +120,10 @@ TEST_F(Paths, StoredPackagesAreSearched) {
     EXPECT_EQ(find(nullptr, "common/ui/2001/25.ui"), "resources/files/ui/2001/25.ui");
     EXPECT_EQ(find(nullptr, "common/ui/2001/2001.ui"), "");
 
-    ASSERT_TRUE(save("ui/2001.zip", "no archive"));
-    EXPECT_EQ(find("ui/2001.zip", "version.dat"), "");
+    EXPECT_FALSE(save("ui/2001.zip", "no archive"));
     // The second file finds no place, when the first one is written already.
-    ASSERT_TRUE(save("ui/2001.zip", test::zipArchive({{"version.dat", "3"}, {"version.dat/below", "x"}})));
-    EXPECT_EQ(find("ui/2001.zip", "version.dat"), "");
+    EXPECT_FALSE(save("ui/2001.zip", test::zipArchive({{"version.dat", "3"}, {"version.dat/below", "x"}})));
+    EXPECT_EQ(test::contentOf(folder_.path() / find("ui/2001.zip", "version.dat")), "2");
     EXPECT_FALSE(VLDirectory::isDirectoryExists((folder_ / "resources/files/ui/2001.part").c_str()));
     for (const char* name : {"../2001.zip", "ui/..zip", "ui/...zip", "ui/2001"})
         EXPECT_FALSE(save(name, "x")) << name;

@@ -183,3 +183,23 @@ TEST_F(Connections, AnswersReachACallerThatHoldsUpTheFrames) {
     center.dispatch(message);
     EXPECT_EQ(log_->events, (Events{"connected", "1"}));
 }
+
+TEST(Connection, AFastSenderHasToWaitAndNothingIsLost) {
+    constexpr int kMessages = 40;
+    constexpr std::uint32_t kLength = 1'000'000;
+    test::LoopbackPeer peer;
+    Connection link("127.0.0.1", peer.port());
+    ASSERT_TRUE(peer.accept());
+    const std::jthread sender([&] {
+        for (int i = 0; i < kMessages; ++i) peer.send(frame(i, kLength) + std::string(kLength - 6, 'x'));
+    });
+
+    int received = 0;
+    ASSERT_TRUE(stepUntil([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));  // time for the queue to overflow
+        const auto events = link.takeEvents();
+        EXPECT_LT(events.size(), 8U);
+        for (const Connection::Event& event : events) received += std::holds_alternative<Frame>(event);
+        return received == kMessages;
+    }));
+}

@@ -1,5 +1,6 @@
 #include "vlengine/VLHttpClient.h"
 
+#include "engine/Async.h"
 #include "support/Files.h"
 #include "support/LoopbackPeer.h"
 
@@ -99,8 +100,9 @@ TEST_F(HttpClient, EachFailureIsReportedOnceAndLeavesNoFile) {
 
 TEST_F(HttpClient, AnswersThatAreNotTheFileLeaveTheOldOne) {
     folder_.write("res_3.zip", "old");
-    for (const std::string response : {"302 Found\r\nContent-Length: 4\r\n\r\npage", "204 No Content\r\n\r\n",
-                                       "206 Partial Content\r\nContent-Length: 3\r\n\r\nhel"}) {
+    for (const std::string response :
+         {"302 Found\r\nContent-Length: 4\r\n\r\npage", "204 No Content\r\n\r\n", "200 OK\r\nServer: x\r\n",
+          "206 Partial Content\r\nContent-Length: 3\r\n\r\nhel"}) {
         delegate_->events.clear();
         get(peer_.port());
         answer(response);
@@ -117,4 +119,19 @@ TEST_F(HttpClient, StoppedDownloadIsSilent) {
     answer("200 OK\r\nContent-Length: 3\r\n\r\nnew");
     EXPECT_TRUE(ends({"begin", "completed"}));
     EXPECT_EQ(test::contentOf(folder_ / "res_3.zip"), "new");
+}
+
+TEST_F(HttpClient, SlowDownloadsHoldUpNoOtherWork) {
+    std::vector<engine::Ref<VLHttpClient>> clients;
+    for (int i = 0; i < 8; ++i) {
+        const std::string address = "http://127.0.0.1:" + std::to_string(peer_.port());
+        clients.emplace_back(engine::make<VLHttpClient>())
+            ->getFile(address.c_str(), (folder_ / "slow").c_str());
+    }
+    bool isDone = false;
+    engine::runAsync([] {}, [&] { isDone = true; });
+    EXPECT_TRUE(stepUntil([&] { return isDone; }));
+    ASSERT_TRUE(peer_.accept()) << "the first download is still waiting";
+    EXPECT_EQ(peer_.receive(5), "GET /");
+    for (VLHttpClient* client : clients) client->stop();
 }

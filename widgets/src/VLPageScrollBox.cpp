@@ -12,9 +12,12 @@ namespace {
 constexpr float kEnough = 0.25F;
 
 float edgeOfPage(float offset, float pageLength, bool isMovingBack) {
-    if (pageLength <= 0) return offset;
-    const float page = std::floor(offset / pageLength);
-    const float shown = offset / pageLength - page;  // of the page after it
+    if (pageLength < 1) return offset;
+    // How much of the next page shows, in whole points.
+    const float remainder = std::fmod(std::trunc(offset), std::trunc(pageLength));
+    if (remainder == 0 || offset < 0) return std::max(offset, 0.0F);
+    const float page = std::trunc(offset / pageLength);
+    const float shown = remainder / pageLength;
     const bool staysOrGoesOn = isMovingBack ? shown >= 1 - kEnough : shown > kEnough;
     return pageLength * (staysOrGoesOn ? page + 1 : page);
 }
