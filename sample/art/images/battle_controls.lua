@@ -5,6 +5,7 @@ local function pointer(degrees) return placed(100, 100, fill('<path d="M70 -11L8
 image("img/new00562.png", disc {200, 200, opacity = 0.32} .. ring {200, 200, color = PAPER, opacity = 0.55}
     .. drawing(200, 200, pointer(0) .. pointer(90) .. pointer(180) .. pointer(270))
     .. disc {84, 84, color = PAPER, opacity = 0.35} .. ring {84, 84, color = PAPER, opacity = 0.7, thickness = 2})
+image("img/new00717.png", glow {64, 64} .. medal {38, 38, color = GOLD})
 image("img/new00563.png", medal {140, 140, "攻"})
 image("img/new00559.png", blank {80, 80} .. medal {74, 74, color = INK})
 for number, skill in pairs {
