@@ -57,16 +57,6 @@ public final class vlpay {
         }
     }
 
-    /**
-     * After a lost connection the home page asks for a login by itself. A phone shows a dialogue then; with none
-     * here, the request is dropped, or the player would be logged in again without being asked.
-     */
-    public static void statisticalInterface(String text, int code) {
-        if (code == HOME_PAGE_SHOWN) {
-            loginQueued = false;
-        }
-    }
-
     public static void vlEnterGame(String id, String name, String level, String session, int server, int kind,
             int account) {}
 
@@ -152,6 +142,17 @@ public final class vlpay {
     public static void vlSetSDKID(String id) {}
     public static void vlSetTalkMsg(String text) {}
     public static void initStatistics(String id, String key, String url, String sameUrl, String events) {}
+
+    /**
+     * After a lost connection the home page asks for a login by itself. A phone shows a dialogue then; with none
+     * here, the request is dropped, or the player would be logged in again without being asked.
+     */
+    public static void statisticalInterface(String text, int code) {
+        if (code == HOME_PAGE_SHOWN) {
+            loginQueued = false;
+        }
+    }
+
     public static void vlStatistics(String event, String json, int flag) {}
     public static void vlSDKStatistics(String event, String json, int flag) {}
 }
