@@ -54,6 +54,7 @@ TEST_F(Copy, ThreeBlocksWithAidAndAutoFight) {
     wait(1);
     player.savePicture("copy-aid");
     player.waitUntil("the hero's own form", [&] { return !seesAidForm(player, kArin); });
+    wait(0.1F);
     EXPECT_EQ(sent(Interact::MilitaryAid).size(), 2);
 
     fightUntil(player, "the way on", [&] { return player.seesWidget(kGoSign); });

@@ -27,7 +27,7 @@ Aim nearestEnemy() {
         if (!role->getIsVisibled() || role->getInfo().isAid()) continue;
         const engine::Point gap{role->getPosition().x - hero->getPosition().x,
                                 role->getPosZ() - hero->getPosZ()};
-        if (!aim.exists || std::abs(gap.x) < std::abs(aim.gap.x))
+        if (!aim.exists || engine::distance({}, gap) < engine::distance({}, aim.gap))
             aim = {true, hero->facesRight() == (gap.x >= 0), gap};
     }
     return aim;
@@ -74,7 +74,8 @@ void steer(Player& player, engine::Point direction, float seconds) {
 void fightUntil(Player& player, const std::string& what, const std::function<bool()>& condition,
                 float seconds) {
     constexpr float kStepSeconds = 0.15F;
-    constexpr engine::Size kReach{110, 30};
+    constexpr float kNudgeSeconds = 0.06F;
+    constexpr engine::Size kReach{110, 40};
     const engine::Point stick = player.placeOfWidget(kJoystick);
     const engine::Point attack = player.placeOfWidget(kAttackButton);
 
@@ -82,9 +83,11 @@ void fightUntil(Player& player, const std::string& what, const std::function<boo
         const Aim aim = player.ask([] { return nearestEnemy(); });
         const bool isNear = std::abs(aim.gap.x) <= kReach.width && std::abs(aim.gap.y) <= kReach.height;
         if (aim.exists && !isNear) {
-            push(player, stick, {aim.gap.x, -aim.gap.y}, kStepSeconds);
+            // Near the enemy, a whole step would lead past it.
+            const bool isFar = engine::distance({}, aim.gap) > 2 * kReach.width;
+            push(player, stick, {aim.gap.x, -aim.gap.y}, isFar ? kStepSeconds : kNudgeSeconds);
         } else if (aim.exists && !aim.isFaced) {
-            push(player, stick, {aim.gap.x, 0}, 0);
+            push(player, stick, {aim.gap.x, 0}, kNudgeSeconds);
         } else {
             if (aim.exists) player.tap(attack);
             pass(player, kStepSeconds);
