@@ -41,7 +41,7 @@ public:
 
 private:
     void prepare() override {
-        addPlayers({8, kMiddleRow}, {16, kMiddleRow});
+        addPlayers({9, 14}, {15, 14});
         lineup.fighters[0].idBeautyMagicType = 700'001'001;
         lineup.fighters[1].idBeautyMagicType = 700'002'001;
     }
