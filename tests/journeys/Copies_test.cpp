@@ -1,4 +1,5 @@
 #include "Battle/Battle.h"
+#include "Battle/Control/NBManager.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Protocol/BattleCommands.h"
@@ -169,7 +170,7 @@ TEST_F(TwoPlayers, TheCopyGoesOnWhileTheLeaderIsAway) {
     player.enterForeground();
     player.waitUntil("the pause window", [&] { return player.seesWidget("256-2234"); });
     player.savePicture("shared-copy-paused");
-    player.script("NewBattleMessage:getSingleton():beginPlayAnimation()");
+    player.tap("确定");
     expectSameLives();
     EXPECT_FALSE(leadsBattle(player));
     EXPECT_TRUE(leadsBattle(bob));
@@ -209,21 +210,30 @@ TEST_F(TwoPlayers, DuelByHand) {
 TEST_F(TwoPlayers, CampWar) {
     constexpr unsigned kBlueOuterTower = 400'004;
     constexpr unsigned kBlueInnerTower = 400'005;
+    constexpr unsigned kBlueBase = 400'006;
+    const auto fell = [&](unsigned id) {
+        fightUntil(
+            player, "a fall", [&] { return !livesSeenBy(player).contains(id); }, 90, id);
+    };
+    const auto isProtected = [&](unsigned id) {
+        return bob.ask([](unsigned tower) { return fighterById(tower)->getProperty() == PropertyInvincible; },
+                       id);
+    };
     enter("对战", "两军对垒");
-    player.savePicture("camp-war-start");
-    fightUntil(player, "Bob's fall", [&] { return !livesSeenBy(player).contains(kBob); });
+    fell(kBob);
     wait(1);
+    EXPECT_EQ(bob.ask([] { return battleManager()->getKill(kArin); }), 1);
     player.savePicture("camp-war-kill");
     bob.savePicture("camp-war-fallen");
     player.waitUntil("Bob's return", [&] { return livesSeenBy(player).contains(kBob); });
 
-    fightUntil(
-        player, "the outer tower's fall", [&] { return !livesSeenBy(player).contains(kBlueOuterTower); },
-        200);
-    EXPECT_EQ(livesSeenBy(bob).at(kBlueInnerTower), 10'000);
+    EXPECT_TRUE(isProtected(kBlueInnerTower));
+    fell(kBlueOuterTower);
+    bob.waitUntil("the inner tower to open", [&] { return !isProtected(kBlueInnerTower); });
     expectSameLives();
-    fightUntil(
-        player, "the award", [&] { return player.sees("旗开得胜"); }, 300);
+    fell(kBlueInnerTower);
+    fell(kBlueBase);
+    player.waitFor("旗开得胜");
     bob.waitFor("胜败乃兵家常事");
 }
 

@@ -18,13 +18,14 @@ struct Aim {
     engine::Point gap;  // on the map, y down
 };
 
-Aim nearestEnemy() {
+Aim nearestEnemy(unsigned only) {
     const NBRole* hero = heroFighter();
     if (!hero || !battleManager() || battleManager()->IsGoStatus()) return {};
     Aim aim;
     for (const NBRole* role : battleRoles()) {
         if (!role->IsAlive() || role->getInfo().ucCamp == hero->getInfo().ucCamp) continue;
-        if (!role->getIsVisibled() || role->getInfo().isAid()) continue;
+        if (!role->getIsVisibled() || role->getInfo().isAid() || (only != 0 && role->getID() != only))
+            continue;
         const engine::Point gap{role->getPosition().x - hero->getPosition().x,
                                 role->getPosZ() - hero->getPosZ()};
         if (!aim.exists || engine::distance({}, gap) < engine::distance({}, aim.gap))
@@ -72,7 +73,7 @@ void steer(Player& player, engine::Point direction, float seconds) {
 }
 
 void fightUntil(Player& player, const std::string& what, const std::function<bool()>& condition,
-                float seconds) {
+                float seconds, unsigned target) {
     constexpr float kStepSeconds = 0.15F;
     constexpr float kNudgeSeconds = 0.06F;
     constexpr engine::Size kReach{110, 40};
@@ -80,7 +81,7 @@ void fightUntil(Player& player, const std::string& what, const std::function<boo
     const engine::Point attack = player.placeOfWidget(kAttackButton);
 
     for (int steps = static_cast<int>(seconds / kStepSeconds); steps > 0 && !condition(); --steps) {
-        const Aim aim = player.ask([] { return nearestEnemy(); });
+        const Aim aim = player.ask([](unsigned only) { return nearestEnemy(only); }, target);
         const bool isNear = std::abs(aim.gap.x) <= kReach.width && std::abs(aim.gap.y) <= kReach.height;
         if (aim.exists && !isNear) {
             // Near the enemy, a whole step would lead past it.

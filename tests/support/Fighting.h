@@ -24,10 +24,10 @@ void waitForTown(Player& player);
 
 // Pushes the joystick in a direction of the screen for a while.
 void steer(Player& player, engine::Point direction, float seconds);
-// Walks up to the nearest enemy that can be hit and strikes at it, again and again. Does nothing more once
-// the condition holds; the test fails when it doesn't in time.
+// Walks up to the target, or without one to the nearest enemy, and strikes at it until the condition holds.
+// The test fails when it doesn't in time.
 void fightUntil(Player& player, const std::string& what, const std::function<bool()>& condition,
-                float seconds = 90);
+                float seconds = 90, unsigned target = 0);
 
 // The life of each living fighter on this player's map, by id.
 std::map<unsigned, unsigned> livesSeenBy(Player& player);

@@ -2,6 +2,7 @@
 #include "Battle/Control/BattleHeroFace.h"
 #include "Battle/Control/NBManager.h"
 #include "Battle/Fighters/NBRole.h"
+#include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Sound.h"
@@ -169,11 +170,10 @@ void NewBattleMessage::beginFightUseMilitaryAid() {
 }
 
 void NewBattleMessage::increaseAttackTimes() {
-    constexpr int kThrowingStyle = 3;  // its hits give no mana
     if (NBManager* manager = battleManager()) {
         BattleScore& score = battle_.score;
         score.m_nMaxAttackTimes = std::max(score.m_nMaxAttackTimes, score.m_nAttackTimes);
-        if (const NBRole* hero = heroFighter(); hero && hero->getSkill().attackStyle != kThrowingStyle)
+        if (const NBRole* hero = heroFighter(); hero && hero->getSkill().attackStyle != AttackTool)
             manager->setHeroFaceMp(manager->getCurMp() + 1);
     }
     playHitSound();
