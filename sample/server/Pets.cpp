@@ -9,6 +9,17 @@ constexpr std::uint32_t kBouts = 10'000'103;
 constexpr std::uint32_t kScuffle = 10'000'101;
 constexpr std::uint32_t kStandInId = 1'000'003;
 
+// Wolves don't flinch, or a fox that strikes first would cut every bite short.
+void makeWolf(Fighter& pet) {
+    constexpr int kSteadfast = 100;
+    const MonsterType type = wolf();
+    pet.szName = type.szName;
+    pet.nLookface = type.nLookface;
+    pet.vecMagics = type.vecMagics;
+    pet.nIdentity = kSteadfast;
+    pet.nSpeed = 3;
+}
+
 // In bouts, one pet a side fights at a time and two wins decide. In a scuffle all fight until a side is down.
 class PetMatch : public Battle {
 public:
@@ -30,14 +41,15 @@ private:
         lineup.fighters = {first, second};
 
         // The first player wins the first and the third bout.
-        addPets(first, {900, 250, 1100});
-        addPets(second, {250, 700, 250});
+        addPets(first, {700, 150, 900});
+        addPets(second, {200, 900, 250});
     }
 
     void addPets(const Fighter& owner, std::initializer_list<int> attacks) {
         std::uint16_t row = kMiddleRow - 2;
         for (const int attack : attacks) {
             Fighter pet = petOf(owner, kFirstPetId + static_cast<std::uint32_t>(lineup.fighters.size()));
+            if (owner.ucCamp == 2) makeWolf(pet);
             pet.nAtk = pet.nSkillAtk = attack;
             pet.usPosY = map().templateId == kBouts ? kMiddleRow : row;
             lineup.fighters.push_back(pet);
@@ -54,7 +66,9 @@ private:
 
     void onFallen(std::uint32_t id) override {
         const Fighter* pet = lineup.findFighter(id);
-        if (pet && ++losses_[pet->ucCamp] == lossesToLose_) awardOpponentOf(id);
+        // The award waits, so that it doesn't cover the banner.
+        constexpr double kBannerSeconds = 3;
+        if (pet && ++losses_[pet->ucCamp] == lossesToLose_) after(kBannerSeconds, [this, id] { awardOpponentOf(id); });
     }
 
     void onPlayerLeft(std::uint32_t id) override { awardOpponentOf(id); }
