@@ -9,14 +9,11 @@ constexpr std::uint32_t kBouts = 10'000'103;
 constexpr std::uint32_t kScuffle = 10'000'101;
 constexpr std::uint32_t kStandInId = 1'000'003;
 
-// Wolves don't flinch, or a fox that strikes first would cut every bite short.
 void makeWolf(Fighter& pet) {
-    constexpr int kSteadfast = 100;
     const MonsterType type = wolf();
     pet.szName = type.szName;
     pet.nLookface = type.nLookface;
     pet.vecMagics = type.vecMagics;
-    pet.nIdentity = kSteadfast;
     pet.nSpeed = 3;
 }
 
@@ -41,19 +38,28 @@ private:
         lineup.fighters = {first, second};
 
         // The first player wins the first and the third bout.
-        addPets(first, {700, 150, 900});
-        addPets(second, {200, 900, 250});
+        addPets(first, {700, 250, 900});
+        addPets(second, {150, 500, 150});
     }
 
+    // On these maps a pet strikes without looking at its target's row, so all stand in one. None flinches, or
+    // whoever strikes first would cut every answer short.
     void addPets(const Fighter& owner, std::initializer_list<int> attacks) {
-        std::uint16_t row = kMiddleRow - 2;
+        constexpr int kSteadfast = 100;
+        int column = owner.usPosX;
         for (const int attack : attacks) {
             Fighter pet = petOf(owner, kFirstPetId + static_cast<std::uint32_t>(lineup.fighters.size()));
             if (owner.ucCamp == 2) makeWolf(pet);
             pet.nAtk = pet.nSkillAtk = attack;
-            pet.usPosY = map().templateId == kBouts ? kMiddleRow : row;
+            pet.nIdentity = kSteadfast;
+            pet.usPosX = static_cast<std::uint16_t>(column);
+            pet.usPosY = kMiddleRow;
+            if (map().templateId == kScuffle) {
+                // Every blow hits all three, so they have three times the life.
+                pet.nCurrLife = pet.nMaxLife *= 3;
+                column += owner.ucCamp == 1 ? -2 : 2;
+            }
             lineup.fighters.push_back(pet);
-            row += 2;
         }
     }
 

@@ -250,6 +250,40 @@ TEST_F(Buffs, TriggersFireOnTheEventsOfAHit) {
     }
 }
 
+TEST_F(Buffs, ATriggerFiresWhenASwingKillsItsHolder) {
+    Record victim = rival();
+    victim.usPosX = 12;
+    victim.nCurrLife = 1;
+    add(victim);
+    add(petOf(kRival));
+    triggers().addConditionTypes(kRival, define({"3002|0|0||1"}, {.targetType = 4, .duration = 9000, .condiType = 6}).id);
+    add(hero()).runSkill(kSwing);
+    wait(1);
+    EXPECT_TRUE(buffs().isMoveLocked(kHero));
+    EXPECT_FALSE(buffs().isMoveLocked(kRivalPet));
+}
+
+TEST_F(Buffs, DianWeisLastStandFiresItsTrigger) {
+    const unsigned id = define({"3002|0|0||1"}, {.targetType = 3, .duration = 9000, .condiType = 12}).id;
+    addRows(TABLE::magic_fight_dynExpand, fmt::format("211023001|0|1000|1000|0|0|0|0|{}-0", id));
+    add(hero());
+    hit(add(rival()), add(knowing(petOf(kHero), {211023001})));
+    EXPECT_TRUE(buffs().isMoveLocked(kHero));
+}
+
+TEST_F(Buffs, OneClearsTheCoolDowns) {
+    constexpr int kSlot = 2;
+    newBattle(MAPTYPE_COPYMAP);
+    Record caster = knowing(hero(), {101'005'001});
+    caster.nMaxMana = 200;
+    add(caster);
+    battleManager()->pressButton(kSlot);
+    wait(0.2F);
+    ASSERT_GT(battleManager()->getCoolTime(kSlot), 0);
+    give(kHero, define({"3007|0|0||1"}));
+    EXPECT_EQ(battleManager()->getCoolTime(kSlot), 0);
+}
+
 class Companions : public Buffs {
 protected:
     static constexpr std::uint32_t kSkill = 700'000'001;
