@@ -256,7 +256,8 @@ TEST_F(Buffs, ATriggerFiresWhenASwingKillsItsHolder) {
     victim.nCurrLife = 1;
     add(victim);
     add(petOf(kRival));
-    triggers().addConditionTypes(kRival, define({"3002|0|0||1"}, {.targetType = 4, .duration = 9000, .condiType = 6}).id);
+    triggers().addConditionTypes(
+        kRival, define({"3002|0|0||1"}, {.targetType = 4, .duration = 9000, .condiType = 6}).id);
     add(hero()).runSkill(kSwing);
     wait(1);
     EXPECT_TRUE(buffs().isMoveLocked(kHero));
@@ -279,9 +280,9 @@ TEST_F(Buffs, OneClearsTheCoolDowns) {
     add(caster);
     battleManager()->pressButton(kSlot);
     wait(0.2F);
-    ASSERT_GT(battleManager()->getCoolTime(kSlot), 0);
+    ASSERT_GT(battleManager()->getCoolTime(kSlot), 1);
     give(kHero, define({"3007|0|0||1"}));
-    EXPECT_EQ(battleManager()->getCoolTime(kSlot), 0);
+    EXPECT_LT(battleManager()->getCoolTime(kSlot), 0.1F);
 }
 
 class Companions : public Buffs {

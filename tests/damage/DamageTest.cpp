@@ -11,6 +11,7 @@ Record fighter(std::uint32_t id, std::uint32_t owner, std::uint8_t camp) {
     record.nLookface = 111010;
     record.usPosX = camp == 1 ? 10 : 30;
     record.usPosY = 17;
+    record.ucDir = camp == 1 ? kFacingRight : kFacingLeft;
     record.nMaxLife = record.nCurrLife = kFullLife;
     record.nAtk = 1000;
     record.nSkillAtk = 2000;

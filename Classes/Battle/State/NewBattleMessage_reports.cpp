@@ -193,8 +193,7 @@ void NewBattleMessage::removeVictim(NBManager& manager, NBRole& victim, unsigned
     setPlayerBloodbar(record, 0, oldLife);
     victim.removeSelf();
 
-    if (record.isPlayer()) Reinforcements::getSingleton()->RemoveMAidFighterById(record.idRole);
-    if (record.isPet() && isPvpMilitaryAid()) Reinforcements::getSingleton()->ReinforcementsIntoFight();
+    Reinforcements::getSingleton()->onFighterFell(record.idRole);
     if (isOn(kPetBoutMaps)) battle_.petBouts.removeFallen(record.idRole);
 
     const NBRole* killer = fighterById(killerOwner);
