@@ -274,12 +274,12 @@ TEST_F(ArenaAis, OnSomeMapsAScriptDecidesThroughTheScriptApi) {
     run(R"(function DuelTempleAi_checkAi()
         local role = NewBattleMessage:getSingleton():getFighterById(LuaReCall:getSingleton():getuID())
         if role:getInfo().ucCamp == 2 and role:getStatus() == 0 and role:FindNewTarget() then
-            assert(role:GetDistance(10, 99) == 2 and role:isValidOfPosition(role:getPosition()))
+            assert(role:GetDistance(10, 99) == 2 and role:isValidOfPosition(Point(400, 640)))
             assert(CMonsterAi:getSingleton():GetMonsterAi(12) == nil)
             role:RunSkillWithoutSp(CMonsterAi:getSingleton():GetMonsterAi(11).nAi_odds[1])
         end
     end)");
     wait(2 * kFrame);
-    EXPECT_EQ(rival.getSkill().id, kWhirl);
+    EXPECT_EQ(rival.getSkill().id, kWhirl) << testing::PrintToString(logged_);
     EXPECT_EQ(rival.getAttackTarget(), hero().getID());
 }

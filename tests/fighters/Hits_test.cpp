@@ -71,7 +71,7 @@ TEST_F(Hurts, EachStyleThrowsItsWayAndEndsOnTheGround) {
                         : values == Values::Global ? c.global
                                                    : c.ordinary,
                         0.1);
-            EXPECT_NEAR(way.moved.y, 0, 0.1);
+            EXPECT_NEAR(role.getPosition().y, kGround, 0.1);
             if (values == Values::OrdinaryTick) {
                 EXPECT_NEAR(way.top, c.top, 3);
             }

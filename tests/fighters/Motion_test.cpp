@@ -309,7 +309,7 @@ TEST_F(Walking, AWalkTurnsShowsItsAnimationAndEndsAtTheBlocksEdge) {
     EXPECT_FALSE(role.facesRight());
     EXPECT_NE(role.getAnimation()->getIdInGroup(), standing);
     wait(1);
-    EXPECT_EQ(role.getPosition().x, 40);
+    EXPECT_EQ(role.getPosition().x, battle().getCurBlockInfo()->usLeft + 40);
     EXPECT_EQ(role.getStatus(), StatusStand);
     EXPECT_EQ(role.getAnimation()->getIdInGroup(), standing);
     EXPECT_TRUE(role.getAnimation()->getTransMirror());

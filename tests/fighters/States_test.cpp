@@ -239,7 +239,7 @@ TEST_F(Effects, AllOfThemInOnePicture) {
     frozen.runTimerEffect(12, 1, 5, 3);
     weakened.doHuangZhongEffect();
     burning.runTimerEffect(16, 1, 5, 0);
-    burning.doDamage(1234567890, kFacingRight, ShowCriticalDamage);
+    burning.doDamage(1690, kFacingRight, ShowCriticalDamage);
     bleeding.doBloodEffect(kFacingRight, 111010);
     bleeding.setCurLife(kLife / 3);
     stunned.doDamage(508, kFacingRight, ShowDamage);

@@ -88,6 +88,11 @@ void NBRole::draw() {
     const bool mayBeLifted = !ActionQueue.isEmpty() && !cast_.IsSkillPosTimerOn;
     marks_.draw({getPosition().x, mayBeLifted ? place_.GroundPos.y : getPosition().y}, map->getMapSize());
 
+    // The life bar stays centred, although each animation has a width of its own.
+    if (TitleHp) {
+        getTitleNode()->setContentSize(getFrameRect().size);
+        TitleHp->ajustTitlePos();
+    }
     if (Info.isAid()) setColor({getColor().r, getColor().g, getColor().b, kAidOpacity});
     if (!ActionAnimation) return VLRole::draw();
     ActionAnimation->setColor(getColor());

@@ -41,11 +41,14 @@ image("img/new00305.png", campShadow(lighter(BLUE, 0.2)))
 image("img/new00081.png", campShadow(RED))
 image("img/new00621.png", arrow {30, 32, to = "down"})
 
+-- The life bar over a fighter, which the game shrinks to a tenth.
+image("kernal/red-mid.png", bar {700, 30})
+
 -- Drops of ink that fly to the right; the game tints them.
 for i = 1, 4 do
     local length, thickness = 22 + 6 * i, 9 - i
     writeImage("common/ani/effectImg/qilang" .. i .. ".pn", document(drawing(length, 10,
-        fill('<path d="M0 5Q$1 $2 $3 5Q$1 $4 0 5Z" fill="$5"/>', length * 0.9, 5 - thickness, length, 5 + thickness, PAPER))))
+        fill('<path d="M0 5Q$1 $2 $3 5Q$1 $4 0 5Z" fill="$5"/>', length * 0.9, 5 - thickness, length, 5 + thickness, lighter(RED, 0.25)))))
 end
 
 -- The game hangs these effects low on a fighter, so they stand so many pixels above the middle of their box.

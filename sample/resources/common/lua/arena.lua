@@ -2,8 +2,8 @@
 
 local RIVAL = 1000003
 local ATTACKS = {101001001, 101002001, 101003001, 101007001}
-local REACH_X, REACH_Y = 110, 40
-local STAND, MOVE = 0, 1
+local CELL, REACH_COLUMNS = 40, 2
+local MOVE = 1
 local PAUSE_FRAMES = 90
 
 local isFighting, attack, pause = false, 0, 0
@@ -11,6 +11,9 @@ local isFighting, attack, pause = false, 0, 0
 -- The library calls these when the server has started the clock, and when it has sent the award.
 function DuelTemple_isFight() isFighting, attack, pause = true, 0, 0 end
 function DuelTempleAi_stopAi() isFighting = false end
+
+-- Scripts can't read a fighter's x, but they can ask how far it is from the first column.
+local function columnOf(role) return role:GetDistance(0, 0) end
 
 local function targetOf(role)
     local target = battle():getFighterById(role:getAttackTarget())
@@ -28,12 +31,11 @@ function DuelTempleAi_checkAi()
     local target = targetOf(role)
     if not target then return end
 
-    local x, y = target:getPosition().x, target:getPosZ()
-    if math.abs(x - role:getPosition().x) > REACH_X or math.abs(y - role:getPosZ()) > REACH_Y then
-        if role:getStatus() == STAND then role:moveToPosition(Point(x, y)) end
-        return
+    local column, y = columnOf(target), target:getPosZ()
+    if role:GetDistance(column, 0) > REACH_COLUMNS or math.abs(y - role:getPosZ()) > CELL then
+        return role:moveToPosition(Point(column * CELL, y))
     end
-    role:setDirection(x > role:getPosition().x and 1 or 0)
+    role:setDirection(column > columnOf(role) and 1 or 0)
     attack = attack % #ATTACKS + 1
     role:RunSkillWithoutSp(ATTACKS[attack])
     if attack == #ATTACKS then pause = PAUSE_FRAMES end
