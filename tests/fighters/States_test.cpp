@@ -1,5 +1,5 @@
 // What a fighter makes of its record, its timed states, and what it shows.
-#include "Battle/Fighters/ActionTrees.h"
+#include "Battle/Control/NBManager.h"
 #include "FighterTest.h"
 #include "VLImage.h"
 #include "engine/Array.h"
@@ -230,11 +230,12 @@ TEST_F(Effects, AtMostEightBuffsAreShown) {
 
 TEST_F(Effects, AllOfThemInOnePicture) {
     enter(MAPTYPE_CAMP_WAR);
+    battleManager()->setIsVisible(false);
     int column = 3;
     const auto next = [&](int row) -> NBRole& { return add(monster(column += 3, {.row = row})); };
     NBRole &stunned = next(15), &frozen = next(15), &weakened = next(15), &burning = next(15),
            &bleeding = next(15);
-    next(15).doSpecialEffect(0);
+    next(19).doSpecialEffect(0);
     stunned.AddXuanYunTitleEffect(5);
     frozen.runTimerEffect(12, 1, 5, 3);
     weakened.doHuangZhongEffect();
