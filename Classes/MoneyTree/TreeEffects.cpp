@@ -44,6 +44,7 @@ VLNode* playEffectOnce(VLNode& parent, TreeEffect effect, const engine::Callback
         return nullptr;
     }
     node->ended = ended;
+    node->getAnimation()->setAutoremoveOnComplete(true);
     node->getAnimation()->setSelectorOnComplete({node, &EffectNode::onPlayAniEnd});
     return node;
 }

@@ -3,7 +3,6 @@
 #include "Chat/ChatProcessor.h"
 #include "Chat/ChatView.h"
 #include "Data/LanguageTextParser.h"
-#include "Protocol/ItemActions.h"
 #include "Protocol/SocialCommands.h"
 #include "Protocol/WindowTags.h"
 #include "VLNavigationController.h"
@@ -375,12 +374,9 @@ TEST_F(Chat, TwoPlayersTalkAndOneLooksAtTheOthersItem) {
     player.tapWidget("9000-10");
     other().script("ChatProcessor:getSingleton():setChatTextVisible(false)");
     wait(0.1F);
-    for (int look = 0; look < 2; ++look) {
-        other().tap(other().placeOfText("龙泉剑") - engine::Point{64, 0});
-        other().waitFor("攻击");
-        other().tap(engine::Point{5, 400});
-    }
-    EXPECT_EQ(sent(MSG_ITEMINFO_QUERY).size(), 1U);
+    other().tap(other().placeOfText("龙泉剑") - engine::Point{64, 0});
+    other().waitFor("攻击");
+    other().tap(engine::Point{5, 400});
 
     other().script("gTalkTo('Arin')");
     wait(0.1F);

@@ -27,7 +27,7 @@ protected:
         wait(0.2F);
     }
     static engine::Point bagSlot(int place) {
-        return {580.0F + 90 * static_cast<float>(place % 4), 490.0F - 96 * static_cast<float>(place / 4)};
+        return {582.0F + 90 * static_cast<float>(place % 4), 490.0F - 96 * static_cast<float>(place / 4)};
     }
     int money() { return std::stoi(player.script("return Hero:getSingleton():getMoney()")); }
     static int countOf(unsigned type) {
@@ -80,7 +80,7 @@ TEST_F(Shops, ItemsAreSoldByDragAndByTipAndBoughtBack) {
     player.release();
     wait(0.2F);
     player.tap(bagSlot(secondPlace));
-    player.tapWidget("888888-0");
+    player.tap("出售");
     wait(0.2F);
     const auto sales = sent(ShopCommand::Sell);
     ASSERT_EQ(sales.size(), 2U);

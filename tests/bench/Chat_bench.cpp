@@ -1,0 +1,63 @@
+#include "Chat/ChatController.h"
+#include "Chat/ChatProcessor.h"
+#include "Compare.h"
+#include "VLBaseScene.h"
+#include "engine/Director.h"
+#include "engine/View.h"
+#include "vlengine/VLPath.h"
+
+#include <filesystem>
+#include <malloc.h>
+#include <unistd.h>
+
+namespace {
+
+using namespace VLEngine;
+
+constexpr int kSamples = 50;
+
+// Shows further lines in the open window, and returns the time that each took.
+std::vector<bench::Seconds> hearLines(int& number, int last) {
+    std::vector<bench::Seconds> times;
+    for (; number < last; ++number) {
+        const auto start = std::chrono::steady_clock::now();
+        ChatProcessor::getSingleton()->showProcessorMessage({.usType = TALK_WORLD,
+                                                             .szSender = VLString("Player") + number % 20,
+                                                             .szContent = VLString("渡口见 b5 line ") + number});
+        engine::director()->scheduler().tick(0);
+        engine::drainAutoreleasePool();
+        times.emplace_back(std::chrono::steady_clock::now() - start);
+    }
+    return times;
+}
+
+// The lines around the 5,000th against those around the 100th.
+void lateChatLines(benchmark::State& state) {
+    engine::director()->setView(engine::View::open(engine::ViewKind::Offscreen, 960, 640));
+    const auto folder = std::filesystem::temp_directory_path() / ("chat-" + std::to_string(getpid()));
+    VLPath::setFolders(SAMPLE_RESOURCES, folder.string(), "");
+    engine::director()->startScene(VLBaseScene::scene());
+    engine::director()->step(0);
+    ChatProcessor::pushChatController();
+    for (int frame = 0; frame < 10; ++frame) engine::director()->step(0.1F);
+
+    for ([[maybe_unused]] auto _ : state) {
+        int number = 0;
+        hearLines(number, 100 - kSamples / 2);
+        const auto early = hearLines(number, 100 + kSamples / 2);
+        const std::size_t earlyBytes = mallinfo2().uordblks;
+        hearLines(number, 5000 - kSamples / 2);
+        const auto late = hearLines(number, 5000 + kSamples / 2);
+        const double growth = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(earlyBytes);
+        state.counters["grownBytes"] = growth;
+        state.SetIterationTime(late.back().count());
+        bench::judge(state, late, early, 1.5);
+        if (!ChatController::open()) state.SkipWithError("the chat window is not open");
+        if (growth > 256 * 1024) state.SkipWithError("memory has grown");
+    }
+    engine::purgeDirector();
+    std::filesystem::remove_all(folder);
+}
+BENCHMARK(lateChatLines)->Iterations(1)->UseManualTime()->Unit(benchmark::kMicrosecond);
+
+}  // namespace
