@@ -3,12 +3,10 @@
 #include "Compare.h"
 #include "VLBaseScene.h"
 #include "engine/Director.h"
-#include "engine/View.h"
-#include "vlengine/VLPath.h"
+#include "engine/Scheduler.h"
+#include "support/Stage.h"
 
-#include <filesystem>
 #include <malloc.h>
-#include <unistd.h>
 
 namespace {
 
@@ -21,7 +19,7 @@ std::vector<bench::Seconds> hearLines(int& number, int last) {
     std::vector<bench::Seconds> times;
     for (; number < last; ++number) {
         const auto start = std::chrono::steady_clock::now();
-        ChatProcessor::getSingleton()->showProcessorMessage({.usType = TALK_WORLD,
+        ChatProcessor::getSingleton()->showProcessorMessage({.idSender = 1000002, .usType = TALK_WORLD,
                                                              .szSender = VLString("Player") + number % 20,
                                                              .szContent = VLString("渡口见 b5 line ") + number});
         engine::director()->scheduler().tick(0);
@@ -33,13 +31,10 @@ std::vector<bench::Seconds> hearLines(int& number, int last) {
 
 // The lines around the 5,000th against those around the 100th.
 void lateChatLines(benchmark::State& state) {
-    engine::director()->setView(engine::View::open(engine::ViewKind::Offscreen, 960, 640));
-    const auto folder = std::filesystem::temp_directory_path() / ("chat-" + std::to_string(getpid()));
-    VLPath::setFolders(SAMPLE_RESOURCES, folder.string(), "");
-    engine::director()->startScene(VLBaseScene::scene());
-    engine::director()->step(0);
+    test::Stage stage;
+    stage.show(VLBaseScene::scene());
     ChatProcessor::pushChatController();
-    for (int frame = 0; frame < 10; ++frame) engine::director()->step(0.1F);
+    stage.wait(1);
 
     for ([[maybe_unused]] auto _ : state) {
         int number = 0;
@@ -55,8 +50,6 @@ void lateChatLines(benchmark::State& state) {
         if (!ChatController::open()) state.SkipWithError("the chat window is not open");
         if (growth > 256 * 1024) state.SkipWithError("memory has grown");
     }
-    engine::purgeDirector();
-    std::filesystem::remove_all(folder);
 }
 BENCHMARK(lateChatLines)->Iterations(1)->UseManualTime()->Unit(benchmark::kMicrosecond);
 

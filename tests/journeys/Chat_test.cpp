@@ -9,6 +9,7 @@
 #include "VLTextBox.h"
 #include "server/Npcs.h"
 #include "support/Journey.h"
+#include "support/Device.h"
 
 namespace {
 
@@ -316,6 +317,23 @@ TEST_F(Chat, CommandsLoseTheirColourAndLongLinesAreRefused) {
     ChatProcessor::getSingleton()->sendChatMessage(std::string(511, 'x').c_str());
     player.waitFor("话太长了");
     EXPECT_EQ(sent(_MSG_TALK).size(), 2U);
+}
+
+TEST_F(Chat, WhatThePlatformHasCheckedIsWhatIsSent) {
+    test::setJavaProperty("game.name", "game_R5WB");
+    enterChat();
+    ChatProcessor::getSingleton()->sendChatMessage("checked");
+    ChatController::open()->setEditText("typed since");
+    ChatController::open()->selectCharType(kTeamTab);
+    wait(0.5F);
+    ASSERT_EQ(sent(_MSG_TALK).size(), 1U);
+    EXPECT_EQ(lastSaid().content, "*0checked");
+    EXPECT_EQ(lastSaid().type, TALK_WORLD);
+
+    ChatProcessor::getSingleton()->sendChatMessage("refused");
+    ChatController::open()->onChatVerifyRet(1);
+    runFrame();
+    EXPECT_EQ(sent(_MSG_TALK).size(), 1U);
 }
 
 TEST_F(Chat, LinkDetailsShowEachOfTheirRecords) {

@@ -5,6 +5,7 @@ for name, title in pairs {new00280 = "奇货", titile20 = "助手"} do
 end
 image("img/new00545.png", word {72, 34, "铜钱", color = PAPER})
 image("img/new00546.png", word {72, 34, "元宝", color = PAPER})
+image("img/moneyPlate.png", panel {230, 52, opacity = 1, radius = 26})
 image("img/new00277.png", word {60, 28, "购买", color = GOLD})
 image("img/new00279.png", word {60, 28, "售罄", color = MIST})
 image("img/new00278.png", word {112, 26, "立即刷新", color = GOLD})
