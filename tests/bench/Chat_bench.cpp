@@ -19,9 +19,11 @@ std::vector<bench::Seconds> hearLines(int& number, int last) {
     std::vector<bench::Seconds> times;
     for (; number < last; ++number) {
         const auto start = std::chrono::steady_clock::now();
-        ChatProcessor::getSingleton()->showProcessorMessage({.idSender = 1000002, .usType = TALK_WORLD,
-                                                             .szSender = VLString("Player") + number % 20,
-                                                             .szContent = VLString("渡口见 b5 line ") + number});
+        ChatProcessor::getSingleton()->showProcessorMessage(
+            {.idSender = 1000002,
+             .usType = TALK_WORLD,
+             .szSender = VLString("Player") + number % 20,
+             .szContent = VLString("渡口见 b5 line ") + number});
         engine::director()->scheduler().tick(0);
         engine::drainAutoreleasePool();
         times.emplace_back(std::chrono::steady_clock::now() - start);

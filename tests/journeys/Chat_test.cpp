@@ -8,8 +8,8 @@
 #include "VLNavigationController.h"
 #include "VLTextBox.h"
 #include "server/Npcs.h"
-#include "support/Journey.h"
 #include "support/Device.h"
+#include "support/Journey.h"
 
 namespace {
 
