@@ -7,7 +7,6 @@
 #include "UI/Build.h"
 #include "UI/Messages.h"
 #include "VLButton.h"
-#include "engine/Director.h"
 
 #include <algorithm>
 #include <cmath>
@@ -17,7 +16,6 @@ using namespace VLEngine;
 
 namespace {
 
-constexpr int kRowTag = 5928;
 constexpr int kPlaceCount = 5;
 // Buttons of the scripts that have no place on tribe-war and drill maps.
 constexpr int kTownOnlyTags[] = {185862, 185863};
@@ -33,23 +31,6 @@ const char* iconOf(int type) {
     }
 }
 
-VLNode* addRow(VLNode& screen) {
-    const engine::Size window = engine::director()->windowSize();
-    VLNode* row = VLNode::node();
-    row->setAnchorPoint(kCenterAnchor);
-    row->setPosition(window.width / 2, window.height / 4 + 50 * uiScale().y);
-    screen.addChild(row, 0, kRowTag);
-    return row;
-}
-
-// Buttons are reused, so that a new prompt doesn't interrupt a tap.
-VLButton* iconAt(VLNode& row, int place) {
-    if (auto* icon = dynamic_cast<VLButton*>(row.getChildByTag(place))) return icon;
-    VLButton* icon = VLButton::button();
-    row.addChild(icon, 0, place);
-    return icon;
-}
-
 }  // namespace
 
 void ChatProcessor::refreshPromptInfo() {
@@ -63,17 +44,17 @@ void ChatProcessor::showPromptInfo(int usedPlaces) {
     const bool isTribeWar = map->getIsPvpTribeWarMap();
     if (isTribeWar || map->getIsKfYanWuMap())
         for (const int tag : kTownOnlyTags) screen->removeChildByTag(tag, true);
-    VLNode* row = screen->getChildByTag(kRowTag);
-    if (row) row->setIsVisible(!isTribeWar);
+    VLNode* row = map->getMainBtnNode();
+    row->setIsVisible(!isTribeWar);
     if (isTribeWar) return;
-    if (!row) row = addRow(*screen);
 
+    // The row has just been rebuilt, and holds only the buttons of parked questions. The icons follow them.
     const int count = std::clamp(kPlaceCount - usedPlaces, 0, static_cast<int>(prompts_.size()));
-    for (int place = count; place < kPlaceCount; ++place) row->removeChildByTag(place, true);
-    float x = 0;
+    float x = row->getContentSize().width;
     engine::Size rowSize;
     for (int place = 0; place < count; ++place) {
-        VLButton* icon = iconAt(*row, place);
+        VLButton* icon = VLButton::button();
+        row->addChild(icon, 0, place);
         icon->setPosition(x, 0);
         icon->setSelectorOnButtonClicked({this, &ChatProcessor::onPromptInfoClick});
         icon->setTitle(uiImagePath(iconOf(prompts_[place].usType)));

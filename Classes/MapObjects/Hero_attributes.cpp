@@ -5,6 +5,7 @@
 #include "Core/ScriptCalls.h"
 #include "MapObjects/Hero.h"
 #include "MapObjects/StoreField.h"
+#include "MapObjects/TitleTexts.h"
 #include "MapObjects/Titles.h"
 #include "Protocol/Attributes.h"
 #include "Protocol/WindowTags.h"
@@ -107,19 +108,9 @@ void Hero::changeText(std::uint32_t attribute, const VLString& text) {
         case USERATTRIB_SKILLTYPE_NAME:
             info.strMagicTypeName = text;
             return;
-        case USERATTRIB_TRIBE_NAME:
-            info.szTribeName = text;
-            return setTitle(tribeTitle(text), kTribeTitle);
-        case USERATTRIB_SWORN_TITLE:
-            info.szSwornTitle = text;
-            break;
-        case USERATTRIB_SWORN_FONT_SIZE:
-            info.szSwornFontSize = text;
-            break;
         default:
-            return;
+            return changeTitleText(*this, info, attribute, text);
     }
-    replaceTitle(swornTitle(info.szSwornTitle, info.szSwornFontSize), kSwornTitle);
 }
 
 void Hero::changeNumber(std::uint32_t attribute, std::uint32_t value) {

@@ -14,18 +14,12 @@ namespace {
 constexpr float kFramesPerSecond = 5;
 constexpr engine::Color kNameColor{255, 200, 0};
 constexpr unsigned kMarksFile = 1038;
+const std::map<unsigned char, unsigned> kMarkAnimations = {{1, 1040}, {3, 1038}, {4, 1039}};  // by kind
 
 VLAnimation* markAnimation(unsigned char kind) {
-    switch (kind) {
-        case 1:
-            return makeAnimation(kMarksFile, 1040, EnumFrameAnchorFoot);
-        case 3:
-            return makeAnimation(kMarksFile, 1038, EnumFrameAnchorFoot);
-        case 4:
-            return makeAnimation(kMarksFile, 1039, EnumFrameAnchorFoot);
-        default:
-            return nullptr;
-    }
+    const auto mark = kMarkAnimations.find(kind);
+    return mark == kMarkAnimations.end() ? nullptr
+                                         : makeAnimation(kMarksFile, mark->second, EnumFrameAnchorFoot);
 }
 
 }  // namespace

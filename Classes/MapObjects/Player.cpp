@@ -5,6 +5,7 @@
 #include "MapObjects/Hero.h"
 #include "MapObjects/HeroEffects.h"
 #include "MapObjects/StoreField.h"
+#include "MapObjects/TitleTexts.h"
 #include "MapObjects/Titles.h"
 #include "MapObjects/VLLookfaceParser.h"
 #include "Protocol/Attributes.h"
@@ -22,6 +23,8 @@ constexpr IdRange kSaberLevels{1, 5};
 constexpr unsigned kFirstSaber = 1090;
 constexpr const char* kMountShadow = "2.0/img/110002.png";
 constexpr float kMountShadowLift = 50;  // pixels
+constexpr float kAuraFramesPerSecond = 10;
+constexpr float kSoulDepth = 8;  // design units below the feet
 
 // Servers rely on the odd rows too: the profession changes the level, and the reputation the tribe.
 const std::map<std::uint32_t, StoreField<Info>> kNumberFields = {
@@ -109,24 +112,9 @@ void Player::changeAttributes(const UserAttributes& changes) {
 }
 
 void Player::changeText(std::uint32_t attribute, const VLString& text) {
-    Info& info = *m_pInfo;
-    switch (attribute) {
-        case USERATTRIB_TITLE:
-            info.strTitle = text;
-            return onShowPlayerTitle();
-        case USERATTRIB_TRIBE_NAME:
-            info.szTribeName = text;
-            return setTitle(tribeTitle(text), kTribeTitle);
-        case USERATTRIB_SWORN_TITLE:
-            info.szSwornTitle = text;
-            break;
-        case USERATTRIB_SWORN_FONT_SIZE:
-            info.szSwornFontSize = text;
-            break;
-        default:
-            return;
-    }
-    replaceTitle(swornTitle(info.szSwornTitle, info.szSwornFontSize), kSwornTitle);
+    if (attribute != USERATTRIB_TITLE) return changeTitleText(*this, *m_pInfo, attribute, text);
+    m_pInfo->strTitle = text;
+    onShowPlayerTitle();
 }
 
 void Player::changeNumber(std::uint32_t attribute, std::uint32_t value) {
@@ -139,7 +127,7 @@ void Player::changeNumber(std::uint32_t attribute, std::uint32_t value) {
 void Player::showChangedOutfit(std::uint32_t attribute, std::uint32_t value) {
     switch (attribute) {
         case USERATTRIB_WINGS:
-            return setWingsAnimation(value == 0 ? nullptr : standingOnFoot(value, value));
+            return showAnimations(getIsWalk());  // The mount decides how high they sit.
         case USERATTRIB_HONOR_PHOTO:
             return replaceTitle(honorTitle(value), kHonorTitle);
         case USERATTRIB_HORSE:
@@ -155,7 +143,7 @@ void Player::showChangedOutfit(std::uint32_t attribute, std::uint32_t value) {
 void Player::setAniByCapacityRank(int rank) {
     VLAnimation* aura = capacityRankAura(rank);
     if (!aura) return;
-    aura->setFPS(10);
+    aura->setFPS(kAuraFramesPerSecond);
     setPrestigeAnimation(aura);
 }
 
@@ -171,7 +159,7 @@ void Player::endSoul() {
     const engine::Node* soul = getTitleNode()->getChildByTag(kSoulTitle);
     if (!soul || !getAnimation()) return;
     const float above = soul->getContentSize().height / 2 - getAnimation()->getFrameRect().size.height;
-    setTitlePos(kSoulTitle, {0, above / uiScale().y - 8});
+    setTitlePos(kSoulTitle, {0, above / uiScale().y - kSoulDepth});
 }
 
 std::optional<Player::Outfit> Player::outfit() const {

@@ -22,6 +22,9 @@ constexpr IdRange kFramedTribeRanks{10, 19};  // the rank's last two digits
 constexpr unsigned kTribeFrame = 1071;
 constexpr std::size_t kMaxSwornBytes = 23;
 constexpr float kRankScale = 0.8F;
+constexpr float kVipScale = 0.4F;
+constexpr float kTribeFlagScale = 0.45F;
+constexpr float kPhotoFramesPerSecond = 10;
 constexpr engine::Color kServerColor{60, 255, 0};
 
 VLNode* image(const VLString& name, float scale = 1) {
@@ -54,7 +57,7 @@ VLLabel* titleLabel(const VLString& text, engine::Color color) {
 }
 
 VLNode* vipTitle(unsigned level) {
-    return level == 0 ? nullptr : image(formatText("2.8/VIP/new00%d.png", level + kFirstVipImage), 0.4F);
+    return level == 0 ? nullptr : image(formatText("2.8/VIP/new00%d.png", level + kFirstVipImage), kVipScale);
 }
 
 VLNode* honorTitle(unsigned photo) {
@@ -66,7 +69,7 @@ VLNode* photoTitle(long long photo, float imageScale) {
     if (!kAnimatedPhotos.contains(photo)) return image(formatText("2.0/name/new0%d.png", photo), imageScale);
     VLAnimationNode* title = animation(static_cast<unsigned>(photo));
     if (!title) return nullptr;
-    title->getAnimation()->setFPS(10);
+    title->getAnimation()->setFPS(kPhotoFramesPerSecond);
     title->setScale(kRankScale);
     return title;
 }
@@ -84,7 +87,7 @@ VLNode* tribeTitle(const VLString& name, unsigned tribeWarRank) {
 }
 
 VLNode* tribeFlagTitle(unsigned synWarRank) {
-    return synWarRank == 1 ? image("tribe/new00825.png", 0.45F) : nullptr;
+    return synWarRank == 1 ? image("tribe/new00825.png", kTribeFlagScale) : nullptr;
 }
 
 VLNode* swornTitle(const VLString& title, const VLString& seniority) {

@@ -213,7 +213,7 @@ void MapLayer::setUpTown() {
     NewBattleMessage::getSingleton()->setCurDaZhaoCool(0);
     CArenaUserAi::getSingleton()->setIsStartAutoAi(false);
 
-    tapMarker_ = makeAnimation(kTapMarker, kTapMarker, EnumFrameAnchorCenter);
+    tapMarker_ = makeAnimation(kTapMarker, kTapMarker, EnumFrameAnchorFoot);
     addElement(tapMarker_.get());
     setGuideAniShow(false);
 }

@@ -103,7 +103,7 @@ void readChatPartner(VLDataTransStream& message) {
     std::uint16_t level = 0;
     if (!readFields(message, unused, name, id, level)) return;
     LuaReCall::getSingleton()->setText(name.c_str());
-    ChatProcessor::getSingleton()->addHearInfo(id, name.c_str(), level, 2, 0);
+    ChatProcessor::getSingleton()->addHearInfo(id, name.c_str(), level, kPrivateChannel);
 }
 
 }  // namespace

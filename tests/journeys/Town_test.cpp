@@ -130,8 +130,7 @@ TEST_F(Town, TenReturnsToTheMenuLeaveNothingBehind) {
     EXPECT_EQ(sent(_MSG_WALK).size(), 1U);
 }
 
-// Enable this when the renderer packs images and glyphs into texture pages; until then it counts over 150.
-TEST_F(Town, DISABLED_ACrowdTakesFewDrawCalls) {
+TEST_F(Town, ACrowdTakesFewDrawCalls) {
     player.logIn();
     player.script("getMapLayer():showPlayer(50)");
     for (std::uint16_t i = 0; i < 50; ++i)

@@ -1,30 +1,15 @@
 #include "Protocol/BattleReports.h"
 #include "Protocol/FighterRecords.h"
-#include "support/Bytes.h"
+#include "support/RecordBytes.h"
 
 #include <gmock/gmock.h>
 
 // The bytes are written by hand, and each field has a value of its own.
 namespace {
 
+using test::countUp;
+using test::read;
 using testing::ElementsAre;
-
-// Also checks that all bytes are used, that they are written back the same, and that a cut one is refused.
-template <class Record>
-Record read(std::string_view bytes) {
-    auto message = test::messageFromHex(_MSG_INTERACT, bytes);
-    const Record record = readRecord<Record>(message).value();
-    EXPECT_FALSE(message.hasMore());
-    EXPECT_EQ(test::hexOf(makeMessage(_MSG_INTERACT, record)), test::hex(bytes));
-    auto cut = test::messageFromHex(_MSG_INTERACT, bytes.substr(0, bytes.size() - 2));
-    EXPECT_FALSE(readRecord<Record>(cut));
-    return record;
-}
-
-// Whether the values are first, first + 1 and so on.
-bool countUp(std::int64_t first, auto... values) {
-    return ((static_cast<std::int64_t>(values) == first++) && ...);
-}
 
 TEST(BattleRecords, Fighter) {
     const auto r = read<__stPlayFighterInfo__>(

@@ -47,63 +47,6 @@ protected:
     }
 };
 
-// Each field holds its position, counted from 1. The letters give the widths: byte, word, dword and text.
-VLDataTransStream numberedFields(std::string_view widths) {
-    VLDataTransStream message(0);
-    int position = 0;
-    for (const char width : widths) {
-        if (width == 'b') message.writeByte(++position);
-        if (width == 'w') message.writeShort(++position);
-        if (width == 'd') message.writeInt(++position);
-        if (width == 't') message.writeString(std::to_string(++position));
-    }
-    return message;
-}
-
-TEST(FigureRecords, HaveTheirFieldsInTheServersOrder) {
-    auto message =
-        numberedFields("wddtbbwddb ddddwwbdbt wbbbbddwww dddtdwtddd wddddddddb bddtdbddbd ddbdttdddd wwd");
-    const auto hero = readRecord<__SRV_USER_INFO__>(message).value();
-    EXPECT_FALSE(message.hasMore());
-    EXPECT_THAT((std::array<long, 9>{hero.ucVipLevel, hero.dwEMoney, hero.nTiredness, hero.usElever,
-                                     hero.wingsAniId, hero.idHorsePhoto, hero.ucTribeWarRank,
-                                     hero.dwCurrency17, hero.nMagicCardChips}),
-                ElementsAre(10, 11, 31, 41, 53, 58, 63, 73, 0));
-
-    message = numberedFields("ddddwwwwbw tdbbbdtdbb tbddddddwd dddtdbddbd bttd");
-    const auto player = readRecord<__SRV_PLAYER_INFO__>(message).value();
-    EXPECT_FALSE(message.hasMore());
-    EXPECT_THAT((std::array<long, 7>{player.usLevel, player.usPosY, player.ucProfession, player.wingsAniId,
-                                     player.szTribeName.toInt(), player.idHorsePhoto, player.nAdvanceLev}),
-                ElementsAre(5, 7, 13, 31, 34, 37, 44));
-
-    message = numberedFields("dddtwtddww wddtddwddd ddddddd");
-    const auto partner = readRecord<_Parter_Data>(message).value();
-    EXPECT_FALSE(message.hasMore());
-    EXPECT_THAT((std::array<long, 4>{partner.usLevel, partner.nHp, partner.idType, partner.dwMaxBillionExp}),
-                ElementsAre(5, 12, 20, 27));
-}
-
-TEST(MapRecords, HaveTheirFieldsInTheServersOrder) {
-    auto message = numberedFields("dddtdddddd d");
-    const auto map = readRecord<MapInfo>(message).value();
-    EXPECT_THAT((std::array<long, 8>{map.mapId, map.fileId, map.kind, map.music, map.templateId,
-                                     map.beautyDamageRate, map.beautyDamageScale, map.petAdvantage}),
-                ElementsAre(1, 2, 3, 6, 7, 8, 10, 11));
-
-    message = numberedFields("dwwdwtddbw tddd");
-    const auto npc = readRecord<__SRV_NPC_INFO__>(message).value();
-    EXPECT_THAT((std::array<long, 7>{npc.usPosX, npc.usPosY, npc.dwLookFace, npc.usType, npc.dwScriptFlag,
-                                     npc.dwFace, npc.nInfo6}),
-                ElementsAre(2, 3, 4, 5, 8, 13, 14));
-
-    message = numberedFields("twwbb ddddd btbb");
-    const auto question = readRecord<__stTwiceAffirm_Type>(message).value();
-    EXPECT_THAT((std::array<long, 5>{question.sMsgID, question.sSubCmd, question.cAnswer,
-                                     question.vecParam.at(4), question.ucParkAsButton}),
-                ElementsAre(2, 3, 4, 10, 14));
-}
-
 TEST_F(Figures, LooksAreDecodedByTheirKind) {
     const struct {
         int look;
@@ -219,6 +162,9 @@ TEST_F(Figures, MountWingsAndWeaponWalkAndTurnWithTheirRider) {
         return ids;
     };
     EXPECT_THAT(layers(), ElementsAre(301, 40, 0));
+    change(kHeroId, USERATTRIB_WINGS, 40);
+    EXPECT_LT(hero().getWingsAnimation()->getPosition().y, hero().getPosition().y)
+        << "wings are up in the saddle";
 
     hero().moveToPoint(pointOfCell(1, 15));
     change(kHeroId, USERATTRIB_SUPER_WEAPON, 50);
@@ -261,6 +207,21 @@ TEST_F(Figures, AttributesAreCutToTheirFieldAndScriptsSeeTheOldValueFirst) {
     change(2'000'001, USERATTRIB_MONEY, 1);
     EXPECT_EQ(map().getPlayer(2'000'000)->getPlayerInfo()->usLevel, 300);
     EXPECT_EQ(hero().getMoney(), 0U);
+}
+
+TEST_F(Figures, TextAttributesChangeTheTitlesOfHeroAndPlayer) {
+    receive(makeMessage(_MSG_PLAYER, playerAt(2'000'000, 6, 6)));
+    for (const Player* figure : {map().getPlayer(2'000'000), static_cast<Player*>(&hero())}) {
+        UserAttributes change{.kind = UserAttributes::Kind::Texts,
+                              .id = figure->getID(),
+                              .texts = {{USERATTRIB_TRIBE_NAME, "Wu"}, {USERATTRIB_SWORN_TITLE, "Peach"}}};
+        receive(makeMessage(_MSG_USERATTRIB, change));
+        EXPECT_THAT(slotsOf(*figure), ElementsAre(kNameTitle, kTribeTitle, kSwornTitle));
+
+        change.texts = {{USERATTRIB_SWORN_TITLE, " "}};
+        receive(makeMessage(_MSG_USERATTRIB, change));
+        EXPECT_THAT(slotsOf(*figure), ElementsAre(kNameTitle, kTribeTitle));
+    }
 }
 
 TEST_F(Figures, PurgingTheHeroTwiceLeavesTheMapItsFigure) {

@@ -29,6 +29,17 @@ TEST_F(LeavingFighters, TheLivingGoWithTheNextTickAndTheDeadStay) {
     EXPECT_NE(fighterById(kRivalId), nullptr);
 }
 
+TEST_F(LeavingFighters, TheLastLivingPlayerLosesTheCopy) {
+    enter();
+    add(heroRecord());
+    add(playerRecord(kRivalId, 1));
+    leave(kRivalId);
+    stage.wait(0.1F);
+    EXPECT_FALSE(battle().getIsFinishFight());
+    leave(kHeroId);
+    EXPECT_TRUE(battle().getIsFinishFight());
+}
+
 TEST_F(LeavingFighters, GoAtOnceOnAChainMap) {
     enter(MAPTYPE_THROUGH_MAP);
     add(heroRecord());

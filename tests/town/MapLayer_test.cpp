@@ -6,6 +6,7 @@
 #include "Data/TableText.h"
 #include "MapObjects/Npc.h"
 #include "Protocol/Attributes.h"
+#include "Protocol/ChatRecords.h"
 #include "Protocol/UserInfoCommands.h"
 #include "Scenes/DecorateRole.h"
 #include "Scenes/GameScene.h"
@@ -198,6 +199,20 @@ TEST_F(Map, AnswersTicksAndLoginSteps) {
     }
 }
 
+TEST_F(Map, ButtonsOfTheMainScreenSendTheirRequests) {
+    const struct {
+        void (MainInterface::*handler)(int);
+        int id;
+        const char* sent;
+    } cases[] = {{&MainInterface::onClickVipBuyPower, 1006, "2b00 00"},
+                 {&MainInterface::onClickPhantom, 1170, "0a00 03"},
+                 {&MainInterface::onClickSroundPalyer, 1530, "0c00"}};
+    for (const auto& [handler, id, expected] : cases) {
+        (mainInterface()->*handler)(0);
+        EXPECT_EQ(hexOf(sent(static_cast<MessageId>(id)).at(0)), hex(expected));
+    }
+}
+
 TEST_F(Map, AMessageThatIsCutShortChangesNothing) {
     __SRV_USER_INFO__ stranger = heroRecord();
     stranger.dwMoney = 77;
@@ -344,6 +359,15 @@ TEST_F(Questions, AreParkedBehindSixButtonsAndANoWithdrawsTheInvitations) {
     EXPECT_EQ(answer(false), hex("0100 14 09000000"));
     EXPECT_EQ(strip().getChildren()->count(), 1);
     EXPECT_NE(strip().getChildByTag(107), nullptr);
+}
+
+TEST_F(Questions, ParkedOnesAreNotCoveredByTheIconsOfTheChat) {
+    ask(1, 21, true);
+    receive(makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.usType = TALK_LETTER_PROMPT, .szContent = "A letter"}));
+    const VLNode* question = strip().getChildByTag(100);
+    const VLNode* icon = strip().getChildByTag(0);
+    ASSERT_TRUE(question && icon);
+    EXPECT_GT(icon->getPosition().x, question->getPosition().x + question->getContentSize().width);
 }
 
 class Joystick : public test::TownTest {

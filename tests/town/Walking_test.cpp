@@ -73,6 +73,26 @@ TEST_F(Walking, TheBarrierPushesBackAndTheSoulStateSilencesOnePush) {
     }
 }
 
+TEST_F(Walking, EndsWhereTheServerPutsTheWalker) {
+    constexpr std::uint32_t kBob = 1'000'002;
+    receive(makeMessage(_MSG_PLAYER, playerAt(kBob, 8, 10)));
+    receive(makeMessage(_MSG_WALK, WalkReport{kBob, 1, 1800, 1000}));
+    receive(makeMessage(RouteCommand::Route, Route{{{kMapId, 18, 15}}}));
+    stage.wait(0.1F);
+    for (const std::uint32_t id : {kBob, std::uint32_t{kHeroId}})
+        receive(makeMessage(_MSG_ACTION, __SRV_ACTION_INFO__{.idUser = id,
+                                                             .usPosX = 3,
+                                                             .usPosY = 4,
+                                                             .usDir = MapObject::kFacingLeft,
+                                                             .usAction = actionKickBack}));
+    sent(_MSG_WALK);
+    stage.wait(2);
+    EXPECT_EQ(hero().getPosition(), pointOfCell(3, 4));
+    EXPECT_EQ(map().getPlayer(kBob)->getPosition(), pointOfCell(3, 4));
+    EXPECT_EQ(map().getPlayer(kBob)->getDirect(), MapObject::kFacingLeft);
+    EXPECT_THAT(sent(_MSG_WALK), IsEmpty());
+}
+
 TEST_F(Walking, AFarNpcIsWalkedToAndSpokenToOnce) {
     receive(makeMessage(_MSG_NPCINFO, npcAt(2001, 15, 10)));
     map().callOnNpc(2001);
