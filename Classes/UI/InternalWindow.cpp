@@ -65,7 +65,7 @@ void InternalWindow::showButtons() {
     second_->setIsVisible(true);
     const float width = getNodeContentSize(this).width;
     const auto place = [](VLButton* button, float center) {
-        setNodePostion(button, {center - kButtonSize.width / 2, kButtonBottom});
+        setNodePostion(button, {center - getNodeContentSize(button).width / 2, kButtonBottom});
     };
     place(first_, width / 3);
     place(second_, windowType_ == 0 ? width / 2 : 2 * width / 3);
@@ -77,6 +77,8 @@ void InternalWindow::setTitleIsVisible(bool visible) {
 
 void InternalWindow::setButtonTitle(const char* first, const char* second) {
     setCaption(first_, first);
+    // Without a skin, the second button takes the size of its caption, which must fit the usual one.
+    setNodeContentSize(second_, kButtonSize);
     setCaption(second_, second);
 }
 
