@@ -1,7 +1,10 @@
 // Who is hit, how each hurt style looks, and how fighters die and leave.
 #include "Battle/Fighters/ActionTrees.h"
+#include "Battle/Fighters/DynMaskRoleManager.h"
+#include "Data/NewTableParser.h"
 #include "Data/TableParser.h"
 #include "FighterTest.h"
+#include "support/DrawnMap.h"
 
 using engine::Point;
 using testing::ElementsAre;
@@ -351,4 +354,43 @@ TEST_F(Leaving, AFallenTowerOpensTheNextBuilding) {
     wait(kFrame);
     EXPECT_EQ(inner.getProperty(), PropertySteadfast);
     EXPECT_FLOAT_EQ(battle().getAddDmgPercent(2), 0.1F);
+}
+
+TEST_F(Hurts, ALayDownOrderMakesAPlayerLieAndGetUp) {
+    hero().doNormalDownAction();
+    wait(0.7F);
+    EXPECT_TRUE(hero().isDownNotHit());
+    watch(hero());
+    EXPECT_FALSE(hero().isDownNotHit());
+    EXPECT_EQ(hero().getPosition(), placeOf(kHeroColumn));
+}
+
+TEST_F(Detection, AGateBlocksItsCellsIsHitAlongThemAndFreesThemWhenItDies) {
+    std::vector lines(24, std::string(80, '.'));
+    lines[kRow][kHeroColumn + 2] = '1';
+    const std::filesystem::path drawn = test::DrawnMap::write(stage.folder(), "9001.tmx", lines);
+    std::filesystem::rename(drawn, stage.folder() / "common/map/9001.tmx");
+    mapFile = 9001;
+    enter(MAPTYPE_COPYMAP);
+    hero().getMainScene()->setHaveDynMask(true);
+    NewTableParser::getSingleton()->parse(ENewTableType::SceneDynMask, TableRow("77|1|4"));
+
+    Record record = monster(kHeroColumn + 2, {.row = kRow + 4, .bossType = kSceneMaskFighter});
+    record.idType = 77;
+    NBRole& gate = *engine::make<NBRole>();
+    gate.initWithFighterInfo(record);
+    hero().getMainScene()->addElement(&gate);
+    gate.setPosZ(placeOf(0, record.usPosY).y);
+    gate.setPosition(placeOf(record.usPosX, record.usPosY));
+    DynMaskRoleManager* masks = DynMaskRoleManager::getSingleton();
+    masks->tryAddMaskRole(&gate);
+    masks->createMasks();
+    EXPECT_FALSE(hero().isValidOfPos(placeOf(kHeroColumn + 2)));
+
+    hero().runSkill(kSwing);
+    watch(hero());
+    EXPECT_LT(gate.getCurLife(), kLife);
+    masks->killAllMaskRole();
+    wait(0.5F);
+    EXPECT_TRUE(hero().isValidOfPos(placeOf(kHeroColumn + 2)));
 }
