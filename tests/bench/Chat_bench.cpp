@@ -2,8 +2,6 @@
 #include "Chat/ChatProcessor.h"
 #include "Compare.h"
 #include "VLBaseScene.h"
-#include "engine/Director.h"
-#include "engine/Scheduler.h"
 #include "support/Stage.h"
 
 #include <malloc.h>
@@ -14,8 +12,8 @@ using namespace VLEngine;
 
 constexpr int kSamples = 50;
 
-// Shows further lines in the open window, and returns the time that each took.
-std::vector<bench::Seconds> hearLines(int& number, int last) {
+// Shows further lines in the open window, one a frame, and returns the time that each took.
+std::vector<bench::Seconds> hearLines(test::Stage& stage, int& number, int last) {
     std::vector<bench::Seconds> times;
     for (; number < last; ++number) {
         const auto start = std::chrono::steady_clock::now();
@@ -24,9 +22,8 @@ std::vector<bench::Seconds> hearLines(int& number, int last) {
              .usType = TALK_WORLD,
              .szSender = VLString("Player") + number % 20,
              .szContent = VLString("渡口见 b5 line ") + number});
-        engine::director()->scheduler().tick(0);
-        engine::drainAutoreleasePool();
         times.emplace_back(std::chrono::steady_clock::now() - start);
+        stage.wait(test::Stage::kFrameSeconds);
     }
     return times;
 }
@@ -40,11 +37,11 @@ void lateChatLines(benchmark::State& state) {
 
     for ([[maybe_unused]] auto _ : state) {
         int number = 0;
-        hearLines(number, 100 - kSamples / 2);
-        const auto early = hearLines(number, 100 + kSamples / 2);
+        hearLines(stage, number, 100 - kSamples / 2);
+        const auto early = hearLines(stage, number, 100 + kSamples / 2);
         const std::size_t earlyBytes = mallinfo2().uordblks;
-        hearLines(number, 5000 - kSamples / 2);
-        const auto late = hearLines(number, 5000 + kSamples / 2);
+        hearLines(stage, number, 5000 - kSamples / 2);
+        const auto late = hearLines(stage, number, 5000 + kSamples / 2);
         const double growth = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(earlyBytes);
         state.counters["grownBytes"] = growth;
         state.SetIterationTime(late.back().count());
