@@ -91,7 +91,7 @@ TEST_F(Shops, ItemsAreSoldByDragAndByTipAndBoughtBack) {
     player.tap("回购");
     player.waitFor("回购价:100");
     EXPECT_TRUE(player.looksLike("shop_buy_back"));
-    const float secondRow = player.placeOfText("青铜剑").y - 16 - 92;
+    const float secondRow = player.placeOfText("青铜剑").y - 16;  // the name that was drawn last
     player.tap(engine::Point{kRowIconX, secondRow});
     wait(0.2F);
     EXPECT_EQ(sent(MSG_ITEMINFO_QUERY).at(0).readUInt(), secondSword);
