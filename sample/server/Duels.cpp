@@ -78,7 +78,11 @@ private:
         type.idType += post.type * 1000;
         type.szName = post.name;
         type.ucBossType = post.type;
-        if (post.type == kSupplyMonster) return type;
+        if (post.type == kSupplyMonster) {
+            // A pick-up is reported as this much damage, which must also fell it on the other client.
+            type.nMaxLife = 1000;
+            return type;
+        }
         type.nLookface = kTowerLook;
         type.nMaxLife = 10'000;
         type.nSpeed = 0;

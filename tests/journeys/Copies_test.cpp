@@ -115,8 +115,8 @@ protected:
     }
     // Reports are under way for a frame or two.
     void expectSameLives() {
-        player.waitUntil(
-            "both to see the same lives", [&] { return livesSeenBy(player) == livesSeenBy(bob); }, 1);
+        for (int frame = 0; frame < 60 && livesSeenBy(player) != livesSeenBy(bob); ++frame) runFrame();
+        EXPECT_EQ(livesSeenBy(player), livesSeenBy(bob));
     }
     void bobFinishesAlone() {
         player.waitUntil("Bob to lead", [&] { return leadsBattle(bob); });
