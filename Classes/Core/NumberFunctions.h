@@ -4,7 +4,7 @@
 
 // The bits of 32-bit numbers, for scripts, whose numbers have none.
 
-// The same bits, read as an unsigned number.
+// Reads the same bits as an unsigned number.
 inline std::int64_t convertInt(int value) {
     return static_cast<unsigned int>(value);
 }

@@ -4,7 +4,7 @@
 
 // Remembered as the last music, also while music is off.
 void playBackgroundMusic(const char* name, bool loop);
-// From its beginning, looping.
+// Plays the last music again from its beginning, looping.
 void playLastBackgroudMusc();
 void stopBackgroundMusic(bool releaseData);
 
@@ -16,6 +16,6 @@ bool isMusicExist(const char* name);
 
 // Switching music on plays the last one again.
 void setBackGroundMusicEnable(bool enabled);
-// Also for the sounds of buttons and windows.
+// Switches effects on or off, the sounds of buttons and windows too.
 void setEffectMusicEnable(bool enabled);
 bool getEffectMusicEnable();

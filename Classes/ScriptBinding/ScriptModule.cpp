@@ -20,7 +20,7 @@
 //   shown.
 // - `byte`, `uchar`, `ushort`, `uint` and `TimeStep` are objects to scripts; `unsigned char` is a number.
 // - A result by reference (`const Point& getPosition() const`) must lie inside the object. Scripts see it
-//   change, and get an error when they use it after the object's end.
+//   change, and get an error when they use it after the object was destroyed.
 // - Include the classes of all objects that a function takes: each is held until the call returns.
 // - Scripts pass addresses, so the first base of a class must be the one that its package names.
 // - Arrays and short texts in records need ScriptFields.h.

@@ -24,7 +24,7 @@ public:
     VLEngine::VLNode* getNodeByID(const char* path, VLEngine::VLNode* parent) {
         return getNodeByID(parserIDString(path), parent);
     }
-    // From the running scene's UI root.
+    // These two search from the running scene's UI root.
     VLEngine::VLNode* getNodeByID(std::span<const int> tags);
     VLEngine::VLNode* getNodeByID(const char* path) { return getNodeByID(parserIDString(path)); }
     VLEngine::VLString getIDList(const VLEngine::VLNode* node) { return VLEngine::VLNode::getUIlist(node); }

@@ -288,5 +288,5 @@ void forEachField(Record& record, const Visit& field) {
 
 // The records in the file's order. Where the file is cut off, they end before the first incomplete one.
 std::vector<UIRecord> readUIRecords(VLEngine::VLInputStream& file);
-// At most 255 records, and lists as long.
+// A file holds at most 255 records, and a list as many items.
 void writeUIRecords(std::span<const UIRecord> records, VLEngine::VLOutputStream& file);

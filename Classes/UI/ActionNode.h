@@ -13,7 +13,7 @@ public:
 
     // Only a move or change of size that reports its end calls anybody, and removes the node if it is to.
     void moveTo(engine::Point target, float seconds, bool reportsEnd);
-    // With a full turn on the way.
+    // Moves to the target and makes a full turn on the way.
     void moveAndSpawnTo(engine::Point target, float seconds, bool reportsEnd);
     // To and fro for ever; does nothing when it isn't to repeat.
     void moveToRetuen(engine::Point first, engine::Point second, float seconds, bool repeats);

@@ -28,7 +28,7 @@ public:
     static CountDownNode* newCountDownNode(int form, int fontSize) {
         return engine::make<CountDownNode>(form, fontSize);
     }
-    // Also on a node in use, which takes the new form.
+    // May be called again on a node in use, which then takes the new form.
     bool init(int form, int fontSize);
 
     // Starts over. The text changes at each interval, in seconds.

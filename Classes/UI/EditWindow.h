@@ -27,7 +27,7 @@ public:
     static const char* getContentText() { return m_strContent.c_str(); }
 
     void onClickOk() { removeSelfFromParentAndCleanup(); }
-    // Also while touches are off.
+    // Closes the window even while touches are off.
     void onClickClose(VLNode* button) override { removeSelfFromParentAndCleanup(); }
     void onExit() override;
 

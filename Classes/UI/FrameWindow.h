@@ -12,12 +12,12 @@ public:
     static FrameWindow* frameWnd() { return engine::make<FrameWindow>(); }
     bool init() override;
 
-    // When it comes onto the stage for the first time.
+    // The callback runs when the window enters the stage for the first time.
     void setEnterSelector(const Callback& callback) { entered_ = callback; }
     // When it has left, for whatever reason. With a native callback, the window's tag is kNothingChosen then.
     void setReturnSelector(const Callback& callback) { left_.setNative(callback); }
     void luaSetReturnSelector(int handler) { left_.setScript(handler); }
-    // For taps on the window.
+    // The script function hears of taps on the window.
     void luaSetSelectorOnTouched(int handler) { scriptTouched_.set(handler); }
 
     void setOutSpaceClickClose(bool closes) { closesOnOutsideTap_ = closes; }

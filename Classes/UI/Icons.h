@@ -9,18 +9,18 @@ class VLImage;
 class VLNode;
 }  // namespace VLEngine
 
-// What the game shows for its numbers: icons, badges, colours and names. Sheets are pictures with icons side
+// What the game shows for its numbers: icons, badges, colours and names. Sheets are images with icons side
 // by side; their number ends with the size of one, as in 5662020.
 
-// A picture of one icon; items and skills have folders of their own.
+// An image of one icon; items and skills have folders of their own.
 VLEngine::VLString getImgIconPagth(int id, bool isItem);
-// No faces have pictures of their own.
+// No faces have images of their own.
 VLEngine::VLString getFacePathById(int id);
-// The portrait of a look. The six looks of players have two pictures each; a variant other than 0 selects the
-// first one. Null without a picture.
+// The portrait of a look. The six looks of players have two images each; a variant other than 0 selects the
+// first one. Null without an image.
 const VLEngine::VLString* getFaceImagePath(unsigned look, int variant = 0);
 VLEngine::VLImage* getFaceImg(unsigned look, int variant = 0);
-// The portrait of a look in battles. Null without a picture.
+// The portrait of a look in battles. Null without an image.
 const VLEngine::VLString* getInstanceFaceImgPath(unsigned look);
 // One icon of a sheet, in points.
 engine::Rect ImagePointer(int sheet, int index);

@@ -8,7 +8,7 @@ public:
     InternalWindow();
     ~InternalWindow() override;
     static InternalWindow* window() { return engine::make<InternalWindow>(); }
-    // False without the title's picture.
+    // Returns false when the title's image is missing.
     bool init() override;
 
     void showWindow();

@@ -56,7 +56,7 @@ public:
     void setAutoCloseTime(int seconds) { setAutoClose(static_cast<float>(seconds)); }
     // For WIN_AUTO_CLOSE, before the window type; 0 for the usual time.
     void setAutoCloseTimeSimple(int seconds) { secondsOpen_ = seconds; }
-    // In place of the count-down, until its next second.
+    // Shows a text in place of the count-down, until its next second.
     void setAutoRemoveLabel(const char* text);
 
     // Only for WIN_YES. The button grows with the number of characters.

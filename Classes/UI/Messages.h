@@ -24,7 +24,7 @@ MessageWindow* luaShowMessage(const char* text, int windowType);
 MessageWindow* showConfirmationWindow(const char* text, int windowType,
                                       const MessageWindow::Callback& answered);
 
-// In place of the last tip.
+// Shows a tip and closes the previous one.
 TipWindow* showTip(const char* text, std::span<const char* const> buttons, const TipWindow::Callback& chosen);
 TipWindow* showTipLua(const char* text);
 // The same for a tip that the caller has filled. The callback's target stays alive until the tip has ended.

@@ -24,7 +24,7 @@ public:
 
     // Null for a null text. The font size is in design units.
     static ParsedNode* getParsedNode(const char* text, int frameMode, int fontSize = 12);
-    // Without lines: set the grid, then call parser().
+    // Makes a node without lines: set the grid, then call parser().
     static ParsedNode* getSingleNode() { return engine::make<ParsedNode>(); }
 
     void parser(const char* text, int frameMode, int fontSize);

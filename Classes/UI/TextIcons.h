@@ -10,7 +10,7 @@
 struct TextIcon {
     VLEngine::VLString picture;
     VLEngine::PicturePart part;
-    // Of icons that can be clicked.
+    // Only icons that can be clicked have a link.
     std::optional<stringObj> link;
 };
 

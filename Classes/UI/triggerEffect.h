@@ -16,7 +16,7 @@ public:
                                              engine::Point center = centerOfScreen());
     static void stopShowedEffect(int tag);
 
-    // When an effect that plays once has ended.
+    // The callback runs when an effect that plays once has ended.
     void setReturnSelector(const Callback& callback) { ended_ = callback; }
 
 private:

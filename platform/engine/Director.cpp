@@ -46,7 +46,7 @@ struct Director::State {
 
     void changeScene(Scene* scene) {
         if (running == scene) return;
-        // Windows that hear of their end look for "the running scene", and must not find the next one.
+        // Windows that hear of their removal look for "the running scene", and must not find the next one.
         if (running) {
             running->onExit();
             running->cleanup();

@@ -32,7 +32,7 @@ public:
     float contentScaleFactor() const;
     // Points.
     Size windowSize() const;
-    // The same times the scale factor.
+    // Returns the window's size times the scale factor.
     Size displaySizeInPixels() const;
     // Between the view's space (y down) and the world's (y up), both in points.
     Point viewToWorld(Point inView) const;
@@ -85,7 +85,8 @@ private:
 
 // The one director. Made on first use.
 Director* director();
-// Ends it with all it holds, every singleton, the scripts and the sound; the next director() starts afresh.
+// Destroys it with all it holds, every singleton, the scripts and the sound; the next director() starts
+// afresh.
 void purgeDirector();
 
 }  // namespace engine

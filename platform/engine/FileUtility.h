@@ -15,7 +15,7 @@ class Dictionary;
 
 // The whole file; nothing when it is missing or empty.
 std::optional<std::vector<std::byte>> readAll(const char* path);
-// False leaves what was there.
+// Returns false on failure; the old file is then unchanged.
 bool writeAll(const char* path, std::span<const std::byte> bytes);
 
 // A file that is written piece by piece and appears under its name, in place of an older one, only when
@@ -28,7 +28,7 @@ public:
     NewFile& operator=(const NewFile&) = delete;
 
     bool write(std::span<const std::byte> bytes);
-    // False when anything went wrong on the way.
+    // Gives the file its name. Returns false when any write has failed.
     bool finish();
 
 private:

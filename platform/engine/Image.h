@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// A decoded picture: plain data that workers may hold. Rows from the top, four bytes (red, green, blue,
+// A decoded image: plain data that workers may hold. Rows from the top, four bytes (red, green, blue,
 // alpha) a pixel, not premultiplied.
 struct Image {
     static constexpr int kLargestSide = 8192;
@@ -29,7 +29,7 @@ struct Image {
     int pitch() const { return 4 * width; }
     std::uint8_t* pixel(int x, int y) { return &rgba[4 * (static_cast<std::size_t>(y) * width + x)]; }
     const std::uint8_t* pixel(int x, int y) const { return const_cast<Image*>(this)->pixel(x, y); }
-    // Transparent black outside the picture.
+    // Transparent black outside the image.
     Color at(int x, int y) const;
     bool savePng(const char* path) const;
 };

@@ -81,7 +81,7 @@ public:
     // In the node's own space.
     virtual void draw() {}
 
-    // From the node's space into its parent's.
+    // Converts from the node's space into its parent's.
     const Transform& nodeToParent() const;
     Transform nodeToWorld() const;
     Point toWorld(Point inNode) const { return nodeToWorld().apply(inNode); }

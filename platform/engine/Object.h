@@ -37,7 +37,7 @@ public:
     Object& operator=(const Object&) { return *this; }
     virtual ~Object();
 
-    // For Ref, the pool and the script glue only.
+    // Only Ref, the pool and the script glue count references by hand.
     void retain() { ++references_; }
     void release();
     void autorelease();

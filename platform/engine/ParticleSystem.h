@@ -35,7 +35,7 @@ public:
     void setTexture(Texture* texture) { texture_ = texture; }
     Texture* getTexture() const { return texture_; }
 
-    // From the beginning; entering the stage does it too.
+    // Starts the effect anew; entering the stage does that too.
     void start();
     // No more are born; the living ones end as they should.
     void stop() { active_ = false; }

@@ -34,7 +34,7 @@ constexpr float kLargestRectangle = 4096;
 constexpr float kLargestTriangle = 256;
 
 // To a whole pixel. What lies in the middle between two goes the same way on all edges, despite rounding
-// errors: else a picture would now and then be a pixel wider than it is.
+// errors: else an image would now and then be a pixel wider than it is.
 Point toPixel(Point place) {
     constexpr float kHalf = 0.5F + 1 / 256.0F;
     return {std::floor(place.x + kHalf), std::floor(place.y + kHalf)};
@@ -51,7 +51,7 @@ struct Span {
     float to;
 };
 
-// The software renderer copies whole pixels of the picture and cuts fractions down, so what is a hair too
+// The software renderer copies whole pixels of the image and cuts fractions down, so what is a hair too
 // small would lose a pixel.
 Span wholePixels(Span uv, float pixels) {
     constexpr float kHair = 1 / 128.0F;

@@ -6,11 +6,11 @@
 
 namespace engine {
 
-// The order in which singletons end: features first, what they stand on last. Equal ones end newest first.
+// The order of destruction: features first, what they stand on last. Of equal ones, the newest is first.
 enum class SingletonGroup { Feature, Game, Data, Library };
 
 void rememberSingleton(SingletonGroup group, void (*purge)());
-// Ends all of them. Runs at the end of the program and between tests.
+// Destroys all of them. Runs at the end of the program and between tests.
 void purgeAllSingletons();
 
 // class Chat : public engine::Object, public engine::Singleton<Chat> { … };

@@ -14,7 +14,7 @@ struct DeviceTexture {
     virtual ~DeviceTexture() = default;
 };
 
-// A picture to draw with. Keeps where it came from, so that it survives the loss of the graphics card's
+// An image to draw with. Keeps where it came from, so that it survives the loss of the graphics card's
 // memory.
 class Texture : public Object {
 public:
@@ -36,7 +36,7 @@ public:
     // Replaces part of the pixels of a texture made from an image. The glyph atlas writes here.
     void writePixels(int x, int y, const Image& part);
 
-    // For the renderer.
+    // Only the renderer calls what follows.
     DeviceTexture* deviceTexture() const { return device_.get(); }
     void setDeviceTexture(std::unique_ptr<DeviceTexture> device) { device_ = std::move(device); }
     // The pixels to upload, read from the file when they are not at hand; empty when the file is gone.

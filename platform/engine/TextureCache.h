@@ -10,9 +10,9 @@ namespace engine {
 // Shares textures by their full path.
 class TextureCache {
 public:
-    // Null when there is no such picture, or no path.
+    // Null when there is no such image, or no path.
     Texture* addImage(const char* fullPath);
-    // For pictures that a worker has decoded.
+    // Adds an image that a worker has decoded.
     Texture* addDecodedImage(const char* fullPath, Image image);
     Texture* find(const char* fullPath) const;
 

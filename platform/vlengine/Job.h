@@ -16,12 +16,12 @@ class Job {
 public:
     explicit Job(Owner* owner) : owner_(owner) {}
 
-    // For the engine's thread: no report arrives any more.
+    // The engine's thread calls this; no report arrives afterwards.
     void stop() {
         stopped_ = true;
         owner_ = nullptr;
     }
-    // For the worker.
+    // The worker asks this to know when to give up.
     bool isStopped() const { return stopped_; }
 
     // Calls the function with the owner, if it still waits for this job.

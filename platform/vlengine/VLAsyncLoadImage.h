@@ -6,7 +6,7 @@
 
 namespace VLEngine {
 
-// Decodes pictures on a worker; the texture, or null, arrives on the engine's thread in a later frame.
+// Decodes images on a worker; the texture, or null, arrives on the engine's thread in a later frame.
 // Nothing is called when the target is gone by then.
 class VLAsyncLoadImage {
 public:
@@ -14,7 +14,7 @@ public:
     static void load(const char* fullPath, const LoadedCallback& loaded);
 };
 
-// Keeps pictures loaded that a battle will need at once.
+// Keeps images loaded that a battle will need at once.
 class VLPreLoadImage {
 public:
     static void addImage(const char* fullPath);

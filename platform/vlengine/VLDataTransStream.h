@@ -64,7 +64,7 @@ public:
     }
     VLDataTransStream& operator<<(const VLString& text) { return writeString(text); }
 
-    // For a last field that older servers leave out.
+    // Ask this before a last field that older servers leave out.
     bool hasMore() const { return buffer_.bytesLeft() > 0; }
     int bytesLeft() const { return static_cast<int>(buffer_.bytesLeft()); }
     // Whether a count read from the message can be true: so many records of at least this many bytes each.

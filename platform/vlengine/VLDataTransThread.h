@@ -19,7 +19,7 @@ class VLDataTransThread;
 class VLSocketConnection {
 public:
     explicit VLSocketConnection(VLDataTransThread& thread) : thread_(thread) {}
-    // False without a link.
+    // Returns false without a link.
     bool writeData(const void* bytes, int count);
 
 private:
@@ -56,7 +56,7 @@ public:
     static void setSingleton(VLDataTransThread* thread);
     static void purgeSingleton();
 
-    // For the next run().
+    // Sets the server that the next run() connects to.
     void setParams(const char* host, std::uint16_t port);
     const VLString& getHost() const { return host_; }
     std::uint16_t getPort() const { return port_; }

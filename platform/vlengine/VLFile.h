@@ -11,7 +11,7 @@ public:
 class VLDirectory {
 public:
     static bool isDirectoryExists(const char* path);
-    // With the folders above it.
+    // Also creates the folders above it.
     static bool createDirectory(const char* path);
 };
 

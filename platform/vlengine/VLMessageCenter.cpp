@@ -63,7 +63,7 @@ void VLMessageCenter::dispatch(VLDataTransStream* message) {
     if (!message) return;
     const engine::Ref<VLDataTransStream> alive = message;
     const auto found = handlers_.find(message->getId());
-    // A handler whose target has ended is none.
+    // A handler whose target was destroyed is none.
     if (found != handlers_.end() && found->second) {
         const MessageHandler handler = found->second;
         handler(*message);

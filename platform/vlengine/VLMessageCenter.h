@@ -23,10 +23,10 @@ public:
     // Leaves ids that another target has taken over since.
     void unregistCommandForTarget(const engine::Object* target);
 
-    // For ids without a handler.
+    // The fallback gets the messages whose id has no handler.
     void setFallback(void (*fallback)(VLDataTransStream&)) { fallback_ = fallback; }
 
-    // As if a server had sent it.
+    // Queues a message as if a server had sent it.
     void receive(const VLDataTransStream& message);
 
     // Spends a bounded time; the rest waits for the next frame.

@@ -22,7 +22,7 @@ public:
     // Shows the whole texture until a source rectangle is set.
     void setTexture(engine::Texture* texture);
     engine::Texture* getTexture() const { return texture_; }
-    // In place of a texture.
+    // Shows a text in place of a texture.
     void setText(engine::Text* text);
     engine::Text* getText() const { return text_; }
     // The picture's or the text's size.

@@ -23,7 +23,7 @@ public:
 
     // Takes one framed image for each set of the map; sets may share one.
     void setPictures(const std::vector<std::shared_ptr<engine::Image>>& framed);
-    // After the graphics card lost its memory.
+    // Uploads the tiles again after the graphics card has lost its memory.
     void reload();
 
     // The cells that the rectangle touches; it is in pixels of the map, y down. The renderer's space is the

@@ -14,7 +14,7 @@ public:
     static GalleryScene* scene() { return engine::make<GalleryScene>(); }
     bool init() override;
 
-    // By its place in the menu, from 0.
+    // Shows the page at this place of the menu, counted from 0.
     void showPage(int index);
     Page* page() const { return page_.get(); }
     VLEngine::VLButton* menuButton(int index) const;

@@ -17,7 +17,7 @@ std::optional<VLTile> textTile(const char* text, const char* font, float size, e
 
 // The size of what the tile shows, in points.
 engine::Size tileSize(const VLTile& tile);
-// The same for a tile that may be missing.
+// A missing tile has no size.
 engine::Size tileSize(const std::optional<VLTile>& tile);
 
 // Draws the tile with its lower left corner at this point of the widget. Nothing happens without a tile.

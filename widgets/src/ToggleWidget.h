@@ -22,7 +22,7 @@ public:
     // Tells nobody.
     void setSelect(bool selected) { selected_ = selected; }
     bool isSelect() const { return selected_; }
-    // As a tap does.
+    // Selects or clears the widget as a tap does.
     virtual void onSelect(bool selected) = 0;
 
 protected:

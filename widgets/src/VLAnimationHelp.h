@@ -15,7 +15,7 @@ public:
     // The full path of a picture of the user interface: from the folder for this display's size if it is
     // there, else from the bare path. Null when there is none.
     static const char* getRealUIResourcePath(const char* path);
-    // The same as a text that lasts as long as the process.
+    // Returns the same path as a text that lasts as long as the process.
     static const VLString* findUIResource(const char* path);
 
     // "common/ani/dat/LookFace.plist": look → action → text. Null while the file is missing.

@@ -32,7 +32,7 @@ const Skin* skinOf(int type) {
     }
 }
 
-// The picture of buttons that close what lies below them as soon as the finger moves.
+// The image of buttons that close what lies below them as soon as the finger moves.
 constexpr const char* kClickOnMovePicture = "new00123.pn";
 
 constexpr engine::Color kPressedTint{122, 122, 122, 122};

@@ -10,14 +10,14 @@ namespace VLEngine {
 // The skin of a button.
 // tolua_begin
 enum EnumBtnType {
-    EnumBtnTypeNormalImg,  // only its own pictures
+    EnumBtnTypeNormalImg,  // only its own images
     EnumBtnType9Atlas,
     EnumBtnTypeForm,
     EnumBtnTypeAsh
 };
 // tolua_end
 
-// A push button: a skin that stretches, pictures for rest and press, and a title. It clicks when a finger
+// A push button: a skin that stretches, images for rest and press, and a title. It clicks when a finger
 // that came down on it leaves it soon after and at the same place. Files are full paths, font sizes in
 // pixels.
 class VLButton : public VLNode {
@@ -28,11 +28,11 @@ public:
     VLRuntimeClass* getRuntimeClass() const override { return &classVLButton; }
 
     static VLButton* button(int type = EnumBtnTypeNormalImg);
-    // Starts without a size: the first picture, skin or title gives it one.
+    // Starts without a size: the first image, skin or title gives it one.
     bool init() override;
 
     // EnumBtnTypeNormalImg leaves the skin as it is, unknown types remove it. Only EnumBtnType9Atlas takes a
-    // picture of its own.
+    // image of its own.
     void setButtonType(int type, const char* picture = nullptr);
 
     void setBackgroundImage(const char* file, const PicturePart& part = {});
@@ -67,7 +67,7 @@ public:
 
     // The click's sound, a file name under "common/Audio/"; null for none.
     void setMusicPath(const char* name) { soundName_ = name; }
-    // Of all buttons.
+    // Turns the click sound of every button on or off.
     static void setMusicEnable(bool enabled) { m_bAbleMusic = enabled; }
 
     void setContentSize(engine::Size size) override;

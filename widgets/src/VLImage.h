@@ -5,19 +5,19 @@
 
 namespace VLEngine {
 
-// A picture, or a part of one. Files are full paths.
+// An image, or a part of one. Files are full paths.
 class VLImage : public VLNode {
 public:
     static VLRuntimeClass classVLImage;
     VLRuntimeClass* getRuntimeClass() const override { return &classVLImage; }
 
-    // Null when the picture can't be loaded.
+    // Null when the image can't be loaded.
     static VLImage* imageWithFile(const char* file, const PicturePart& part = {}) {
         return engine::make<VLImage>(&VLImage::initWithFile, file, part);
     }
     bool initWithFile(const char* file, const PicturePart& part = {});
 
-    // The node takes the picture's size. Colour, transparency and mirroring start afresh. False leaves the
+    // The node takes the image's size. Colour, transparency and mirroring start afresh. False leaves the
     // image empty.
     bool setImage(const char* file, const PicturePart& part = {});
 

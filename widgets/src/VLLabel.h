@@ -13,7 +13,7 @@ public:
 
     // With an opaque black shadow. Null without a text or font.
     static VLLabel* labelWithStringFont(const char* text, const char* font, float size);
-    // Without a shadow.
+    // Gives the label no shadow.
     bool initWithString(const char* text, const char* font, float size);
 
     // The node takes the text's size.

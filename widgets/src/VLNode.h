@@ -98,7 +98,7 @@ protected:
     // Hides the widgets of the list that lie outside the area, and shows those inside.
     static void showOnlyThoseIn(const engine::Rect& area, const engine::Array* widgets);
 
-    // Of the content rectangle.
+    // Returns the size of the content rectangle.
     engine::Size sizeInPixels() const;
     // Cuts what is drawn to the node's rectangle of this size and the pixel around it, where outlines are.
     // Ends with VLDraw::popScissor().

@@ -23,7 +23,7 @@ enum EnumProgressBarType {
 // cap after it. Shows nothing while either number is 0.
 class VLProgressBar : public VLNode {
 public:
-    // Of the update window; scripts have no name for it.
+    // The update window uses this kind; scripts have no name for it.
     static constexpr int kUpdateBar = EnumProgressBarLoadingMap + 1;
 
     static VLRuntimeClass classVLProgressBar;

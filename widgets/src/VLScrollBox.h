@@ -30,7 +30,7 @@ public:
     // keeps it within the content and moves there.
     const engine::Point& getOffset() const { return offset_; }
     virtual void setOffset(engine::Point offset);
-    // Also beyond the content's edges.
+    // The offset may lie beyond the content's edges.
     void setOffset(engine::Point offset, bool animated);
 
     virtual void setScrollHorizontal(bool scrolls) { scrollsHorizontally_ = scrolls; }

@@ -34,7 +34,7 @@ public:
     static VLText* textWithWidthFont(unsigned width, const char* font, float size) {
         return engine::make<VLText>(&VLText::initWithWidthFont, width, font, size);
     }
-    // As wide as the window.
+    // Makes the text as wide as the window.
     bool init() override;
     bool initWithWidth(unsigned width);
     bool initWithWidthFont(unsigned width, const char* font, float size);
@@ -66,13 +66,13 @@ public:
 
     void setMaxCharCount(unsigned count) { maxCharCount_ = count; }
     unsigned getMaxCharCount() const { return maxCharCount_; }
-    // Of the typed text.
+    // Counts the characters of the typed text.
     unsigned getCharCount() const { return charCount_; }
     // The text of the box, unparsed; null without a box.
     const char* getContentText() const;
 
     void insertText(const char* text, int length) override;
-    // Only in a box.
+    // Works only for a text in a box.
     void deleteBackward() override;
 
     void draw() override;

@@ -10,7 +10,7 @@ namespace VLEngine {
 // In pixels of the text's own space, y up.
 class VLTextAtlas : public engine::Object {
 public:
-    // False for an empty text.
+    // Returns false for an empty text.
     bool initWithString(const char* text, const char* font, float size, engine::Color color);
 
     // Newlines are among them; whoever lays out the run breaks the line there.

@@ -30,7 +30,7 @@ public:
     static VLTextBox* boxWithWidthHeightFont(unsigned width, unsigned height, const char* font, float size) {
         return engine::make<VLTextBox>(&VLTextBox::initWithWidthHeightFont, width, height, font, size);
     }
-    // Also on a box that is in use, which starts afresh.
+    // May be called again on a box in use, which then starts afresh.
     bool initWithWidthHeight(unsigned width, unsigned height) override;
     bool initWithWidthHeightFont(unsigned width, unsigned height, const char* font, float size);
 
@@ -40,7 +40,7 @@ public:
     void addLine(const char* text, engine::Color color = engine::kWhite);
     void removeTopLine();
     void clear();
-    // As it was given, with its mark-up.
+    // Returns the text as it was given, with its mark-up.
     const char* getText() const { return plainText_.c_str(); }
     int getLineCount() const { return text_ ? text_->getLineCount() : 0; }
     VLText* getTextControl() const { return text_; }

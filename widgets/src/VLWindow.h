@@ -31,7 +31,7 @@ public:
     void setFrameVisibled(bool visible);
 
     void setCloseButtonVisibled(bool visible);
-    // In place of closing the window.
+    // The callback runs in place of closing the window.
     void setCloseButtonSelector(const engine::Callback<VLButton*>& callback);
     // There is no back button: the close button does its work once a navigation controller started the
     // window.
@@ -48,7 +48,7 @@ public:
     void setSelectorOnTouched(const VLEvent<VLWindow>::Native& callback) { touched_.setNative(callback); }
     void luaSetSelectorOnTouched(int handler) { touched_.setScript(handler); }
 
-    // For the navigation controller.
+    // Only the navigation controller calls this.
     void startByNavigationController(bool started) { startedByNavigation_ = started; }
     // Keeps a controller alive until its window has left.
     void setBindWndCtrl(VLWindowController* controller);

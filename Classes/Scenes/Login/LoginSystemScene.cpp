@@ -8,7 +8,6 @@
 #include "MapObjects/Hero.h"
 #include "Scenes/GameCommonMsgRecive.h"
 #include "Scenes/Login/LoginLogic.h"
-#include "engine/NotBuilt.h"
 #include "vlengine/VLDataTransThread.h"
 
 using namespace VLEngine;

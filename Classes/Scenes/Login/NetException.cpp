@@ -6,7 +6,6 @@
 #include "Data/LanguageTextParser.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "UI/Messages.h"
-#include "engine/NotBuilt.h"
 #include "vlengine/VLDataTransThread.h"
 
 using namespace VLEngine;

@@ -13,7 +13,6 @@
 #include "Protocol/WindowTags.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "UI/Messages.h"
-#include "engine/NotBuilt.h"
 #include "vlengine/VLMessageCenter.h"
 
 #include <chrono>
