@@ -14,7 +14,6 @@
 //     };
 //
 // A new package file is one more line in openPackages() below, after the files with the bases of its classes.
-// What is not built yet needs no entry: scripts find nil.
 //
 // - Write all overloads of a name in one file: the last one that fits is called, and the first one's error is
 //   shown.

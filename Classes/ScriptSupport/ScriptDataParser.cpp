@@ -27,6 +27,7 @@
 #include "vlengine/VLFile.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 using namespace VLEngine;
