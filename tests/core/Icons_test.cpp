@@ -77,8 +77,8 @@ TEST(Icons, GlowsAndBadgesAreAnimations) {
     const auto animationOf = [](const VLEngine::VLAnimationNode* node) {
         return node ? node->getAnimation()->getGroupId() : 0;
     };
-    // Quality 4 and level 50 have no file.
-    for (const auto& [quality, glow] : {std::pair{0, 1012}, {1, 1013}, {4, 0}, {8, 1072}, {9, 1012}})
+    // Level 50 has no file.
+    for (const auto& [quality, glow] : {std::pair{0, 1012}, {1, 1013}, {4, 1030}, {8, 1072}, {9, 1012}})
         EXPECT_EQ(animationOf(getQualityNode(quality)), glow) << quality;
     for (const auto& [level, badge] :
          {std::pair{0, 0}, {1, 7001}, {20, 7001}, {21, 7002}, {50, 0}, {70, 7007}, {100, 7006}, {101, 0}})

@@ -28,7 +28,6 @@ __stPlayFighterInfo__ with(__stPlayFighterInfo__ record, int column, const Detai
 }  // namespace
 
 FighterTest::FighterTest() {
-    engine::director()->renderer().setFillsPixels(false);
     mapFile = kDrillGround;
     enter(MAPTYPE_COPYMAP);
 }

@@ -10,6 +10,8 @@
 #include "Protocol/UserInfoCommands.h"
 #include "Scenes/GameCommonMsgRecive.h"
 #include "engine/Async.h"
+#include "engine/Director.h"
+#include "engine/Renderer.h"
 #include "support/DrawnMap.h"
 #include "vlengine/VLMessageCenter.h"
 
@@ -29,6 +31,7 @@ void writeOpenMap(const TemporaryFolder& folder) {
 }  // namespace
 
 BattleBench::BattleBench() {
+    engine::director()->renderer().setFillsPixels(false);
     writeOpenMap(stage.folder());
     reloadAniConfig();
     VLLookfaceParser::getSingleton()->preLoadLookfaceDict();

@@ -17,7 +17,7 @@ using Type = VLEngine::VLProgressTimerType;
 
 TEST(ProgressBar, IsCutToItsValue) {
     test::Stage stage;
-    VLProgressBar* bar = VLProgressBar::barWithType(VLEngine::EnumProgressBarTypeRed);
+    VLProgressBar* bar = VLProgressBar::barWithType(VLEngine::EnumProgressBarTypeGreen);
     ASSERT_TRUE(bar);
     stage.show(bar);
     const auto length = [&] {

@@ -41,9 +41,6 @@ image("img/new00305.png", campShadow(lighter(BLUE, 0.2)))
 image("img/new00081.png", campShadow(RED))
 image("img/new00621.png", arrow {30, 32, to = "down"})
 
--- The life bar over a fighter, which the game shrinks to a tenth.
-image("kernal/red-mid.png", bar {700, 30})
-
 -- Drops of ink that fly to the right; the game tints them.
 for i = 1, 4 do
     local length, thickness = 22 + 6 * i, 9 - i
