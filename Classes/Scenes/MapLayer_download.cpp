@@ -50,6 +50,8 @@ void MapLayer::showChangeFileConfirmationWin() {
 }
 
 void MapLayer::upDownloadChangeFile(VLNode* question) {
+    // The question also calls back when its scene ends.
+    if (question && question->getTag() == MessageWindow::kNoAnswer) return;
     UpdateWindowControllor* window = makeUpdateWindow();
     if (!window) return;
     UpdateProcessor::getSingleton()->setIsInGamePackage(true);

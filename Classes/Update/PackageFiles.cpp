@@ -32,6 +32,28 @@ bool makeRoomFor(const fs::path& file) {
     return !error && !fs::is_directory(file, error);
 }
 
+// Renames the new file over the old one, so that one of the two is always there. The old one stays under the
+// name of the backup.
+bool replaceFile(const fs::path& newFile, const fs::path& target, const fs::path& backup) {
+    std::error_code error;
+    if (fs::exists(target, error)) {
+        fs::create_hard_link(target, backup, error);
+        // Memory cards have no links.
+        if (error) fs::copy_file(target, backup, error);
+        if (error) return false;
+    }
+    fs::rename(newFile, target, error);
+    return !error;
+}
+
+void restoreFile(const fs::path& target, const fs::path& backup) {
+    std::error_code ignored;
+    if (fs::exists(backup, ignored))
+        fs::rename(backup, target, ignored);
+    else
+        fs::remove(target, ignored);
+}
+
 }  // namespace
 
 bool isWebAddress(std::string_view address) {
@@ -84,9 +106,14 @@ bool moveUnpackedFiles(const std::string& from, const std::string& to) {
         return false;
 
     std::ranges::stable_partition(files, std::not_fn(isVersionFile));
-    for (const fs::path& file : files) {
-        fs::rename(from / file, to / file, error);
-        if (error) return false;
+    const fs::path backups = fs::path(from) / ".replaced";
+    if (!fs::create_directory(backups, error)) return false;
+    const auto backupOf = [&](std::size_t index) { return backups / std::to_string(index); };
+    for (std::size_t moved = 0; moved < files.size(); ++moved) {
+        if (replaceFile(from / files[moved], to / files[moved], backupOf(moved))) continue;
+        for (std::size_t left = moved; left > 0; --left)
+            restoreFile(to / files[left - 1], backupOf(left - 1));
+        return false;
     }
     return true;
 }

@@ -27,5 +27,6 @@ std::optional<std::string> readUpdatePublicKey();
 bool hasValidSignature(const std::string& archive, const std::string& signatureFile,
                        const std::string& publicKey);
 // Moves all files from one folder into the other, the version files last, so that an interrupted move is
-// repeated at the next start. Moves nothing when a file and a folder would have the same name.
+// repeated at the next start. When a file can't be moved, the old files are put back. The caller deletes the
+// first folder afterwards, which then holds the replaced files.
 bool moveUnpackedFiles(const std::string& from, const std::string& to);

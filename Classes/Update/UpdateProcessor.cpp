@@ -74,6 +74,7 @@ UpdateProcessor::UpdateProcessor() {
 
 void UpdateProcessor::startUpdate(bool onlyLevelPackages) {
     report(StartStep::UpdateBegins);
+    hasBegunInGame_ = isInGame();
     if (onlyLevelPackages) {
         getLocalVer();
         mobileUpdateRes(true);
@@ -260,7 +261,7 @@ void UpdateProcessor::onOverTimeSelect(VLNode* window) {
     if (window->getTag() == kQuit) return exitGame();
     if (window->getTag() == kGoOn) return updateCompleted();
     // During play the main connection belongs to the game server.
-    if (isInGame())
+    if (isDuringPlay())
         fetch({package_.kind, package_.address, package_.name, {}, package_.level});
     else
         sendRequestMsg();

@@ -137,6 +137,8 @@ private:
 
     // The end (UpdateProcessor_finish.cpp).
     void updateCompleted();
+    // Also true when the player has left the game while a package that was asked for there is on its way.
+    bool isDuringPlay() const;
     void closeUpdateInGame();
     static void loadLua();
     static void openLoginScene();
@@ -157,6 +159,7 @@ private:
     std::size_t packageIndex_ = 0;  // in the offer
     int bytesPerSecond_ = 0;
     bool hasInstalledPackage_ = false;
+    bool hasBegunInGame_ = false;
     bool isInGamePackage_ = false;
     bool isPreloadingOver_ = false;
 };

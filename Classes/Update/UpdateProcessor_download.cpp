@@ -55,7 +55,9 @@ void UpdateProcessor::fetchLevelPackage() {
 }
 
 void UpdateProcessor::updataSpecialZip(const char* address, const char* fileName) {
-    if (address && fileName) fetch({PackageKind::Special, address, fileName});
+    if (!address || !fileName) return;
+    hasBegunInGame_ = isInGame();
+    fetch({PackageKind::Special, address, fileName});
 }
 
 void UpdateProcessor::fetch(const Package& package) {

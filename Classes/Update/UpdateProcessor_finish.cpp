@@ -34,7 +34,7 @@ const VLString* findScriptFile(const VLString& name) {
 
 void UpdateProcessor::updateCompleted() {
     // A running game points into the tables that are dropped below.
-    if (isInGame()) return closeUpdateInGame();
+    if (isDuringPlay()) return closeUpdateInGame();
 
     if (auto* window = UpdateWindowControllor::current()) window->toggleSlideshow();
     report(StartStep::UpdateEnding);
@@ -58,7 +58,12 @@ void UpdateProcessor::updateCompleted() {
     openLoginScene();
 }
 
+bool UpdateProcessor::isDuringPlay() const {
+    return hasBegunInGame_ || isInGame();
+}
+
 void UpdateProcessor::closeUpdateInGame() {
+    hasBegunInGame_ = false;
     isInGamePackage_ = false;
     if (MapLayer* map = getMapLayer()) map->setIsUpdata(false);
     if (VLNode* ui = runningUINode()) {

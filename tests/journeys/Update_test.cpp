@@ -1,9 +1,13 @@
 // From the first start to the home page, with and without packages.
 #include "server/Update.h"
 
+#include "Core/SceneFunctions.h"
+#include "Core/Upcalls.h"
+#include "Scenes/Login/LoginLogic.h"
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
 #include "Update/UpdateProcessor.h"
+#include "VLNode.h"
 #include "engine/Director.h"
 #include "server/Http.h"
 #include "support/BuildPaths.h"
@@ -258,6 +262,30 @@ TEST_F(Update, ALevelPackageCanBeFetchedDuringPlay) {
     player.waitFor("没有可下载的资源包");
     EXPECT_FALSE(player.seesWidget("889"));
     EXPECT_EQ(server.players().size(), 1U);
+}
+
+TEST_F(Update, ALevelPackageThatOutlastsTheGameDoesNotRestartTheLogin) {
+    offer = sample::emptyOffer(server);
+    player.folder().write("common/levelUpdata.ini",
+                          "clienttype=game\naddr=" + web.baseAddress() + "\n30=l30.zip 1\n");
+    putSigned("l30.zip", test::zipArchive({{"l30", "x"}}));
+    server.accounts().find("sample")->hero->info.ucLevel = 30;
+    player.logIn();
+    letFramesRunDuringWork(player);
+    getMapLayer()->showChangeFileConfirmationWin();
+    getMapLayer()->upDownloadStar(nullptr);
+    LoginLogic::getSingleton()->createNewDataTransThreadToGameServer("127.0.0.1",
+                                                                     server.port(sample::Service::Game));
+    returnLoginScreen();
+    player.waitUntil("the login scene", [] { return !isInGame(); });
+    const engine::Weak<VLEngine::VLNode> firstLogin = runningUINode();
+
+    letFramesRunDuringWork(player, false);
+    player.waitUntil("the package", [&] { return fs::exists(player.folder() / "l30"); });
+    wait(1);
+    EXPECT_EQ(runningUINode(), firstLogin.get());
+    EXPECT_FALSE(UpdateProcessor::getSingleton()->isInGamePackage()) << "nobody answered the question";
+    EXPECT_FALSE(LoginLogic::getSingleton()->getOtherDataThread());
 }
 
 TEST_F(Update, PreloadingGoesStraightToTheLogin) {

@@ -21,6 +21,8 @@ void LoginLogic::setParent(VLBaseScene* scene) {
 void LoginLogic::startLoginScene() {
     if (parent_) return;
     s_isBackLogin = true;
+    // The next game would enter its map through the connection of an unfinished cross-server switch.
+    connectOtherSeverFailed();
     if (auto* scene = LoginSystemScene::scene()) engine::director()->replaceScene(scene);
 }
 

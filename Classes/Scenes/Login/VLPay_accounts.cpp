@@ -150,8 +150,13 @@ void VLPay::vlEnterGame() {
 void VLPay::ChatVerify(int mode, const char* text) {
     verifyMode_ = mode;
     vlLog("ChatVerify function do! strMsg %s", text ? text : "");
-    if (text && callShell({kPayClass, "vlChatVerify", "ChatVerify", " function exists! "}, {text}))
-        VLActivityIndicator::getSingleton()->show();
+    if (!text) return;
+    // The indicator comes first, since the verdict that closes it may arrive during the call.
+    VLActivityIndicator* indicator = VLActivityIndicator::getSingleton();
+    const bool wasWaiting = indicator->isRunning();
+    indicator->show();
+    if (!callShell({kPayClass, "vlChatVerify", "ChatVerify", " function exists! "}, {text}) && !wasWaiting)
+        endWaiting();
 }
 
 void VLPay::ChatVerifyRet(int result) {
