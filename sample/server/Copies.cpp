@@ -1,5 +1,7 @@
 #include "server/Battle.h"
 
+#include "server/Npcs.h"
+
 // Battles against monsters, alone and side by side.
 namespace sample {
 
@@ -84,6 +86,7 @@ const Area kCopies([](Server& server) {
                           battleMap(1000301, MAPTYPE_THROUGH_MAP, 1013, "过关斩将"));
     offerBattle<Stronghold>(server, {"副本", "双人闯寨"}, 2,
                             battleMap(1000800, MAPTYPE_COPYMAP, 1008, "黑风寨"), Stronghold::Fit);
+    offerFirst(server, kCaptain, "副本");
 });
 
 }  // namespace

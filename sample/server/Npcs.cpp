@@ -127,6 +127,11 @@ void addOption(Server& server, std::uint32_t npcId, std::vector<std::string> pat
     menu->push_back({path.back(), std::move(deed), {}});
 }
 
+void offerFirst(Server& server, std::uint32_t npcId, const std::string& text) {
+    std::ranges::stable_partition(server.state<Townsfolk>().menus[npcId],
+                                  [&](const Entry& entry) { return entry.text == text; });
+}
+
 void onNpcTapped(Server& server, std::function<void(Session&, std::uint32_t)> listener) {
     server.state<Townsfolk>().tapListeners.push_back(std::move(listener));
 }

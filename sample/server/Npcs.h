@@ -30,6 +30,8 @@ const std::vector<Npc>& allNpcs(Server& server);
 
 // The path names the submenus and then the option. The dialogue closes before the deed is done.
 void addOption(Server& server, std::uint32_t npcId, std::vector<std::string> path, Server::EventHandler deed);
+// Moves a submenu or option to the top of the NPC's first menu.
+void offerFirst(Server& server, std::uint32_t npcId, const std::string& text);
 // Tells of every tap on an NPC that reaches the server, before the dialogue opens.
 void onNpcTapped(Server& server, std::function<void(Session&, std::uint32_t npcId)> listener);
 // Has the hero walk to an NPC of his map and talk.

@@ -97,9 +97,11 @@ void spritesInATree(benchmark::State& state) {
     }
     director()->startScene(scene);
     drainAutoreleasePool();
+    // With this variable the driver fills no pixels, and only our own share and the library's are left.
+    const double limit = getenv("GALLIUM_NOOP") ? 1.5 : 1.3;
     BareQuads bare(kGroups * kSpritesEach);
     bench::compare(
-        state, [] { director()->step(1.0F / 60); }, [&] { bare.draw(); }, 1.3);
+        state, [] { director()->step(1.0F / 60); }, [&] { bare.draw(); }, limit);
 }
 BENCHMARK(spritesInATree)->UseManualTime()->Unit(benchmark::kMicrosecond);
 

@@ -19,3 +19,14 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
         forEachRow(text, [&](const TableRow& row) { tables.parse(static_cast<ENewTableType>(type), row); });
     return 0;
 }
+
+// Some getters ask the running game, which a fuzz target doesn't have.
+int damageNumberSize() {
+    return 1;
+}
+int mapBeautyDamageRate() {
+    return 0;
+}
+int mapBeautyDamageScale() {
+    return 0;
+}

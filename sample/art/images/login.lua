@@ -19,7 +19,7 @@ end))
 for i, name in ipairs(characters("行渡伴")) do image("MainInterfaceImg/" .. 100 + i .. ".pn", medal {72, 72, name}) end
 
 -- The home page.
-image({"imgBK/img2073.pn", "img/loginLogo.png"}, banner {520, 150, "三国江湖"})
+image({"imgBK/img2073.pn", "img/loginLogo.png"}, banner {520, 150, "欢迎归来"})
 -- These two lie below the page's white texts.
 image("img/loginSky.png", drawing(1600, 170, fill('<rect width="1600" height="170" fill="$1" opacity=".7"/>', fadingDown(INK))))
 image("img/loginShade.png", drawing(1600, 220,
