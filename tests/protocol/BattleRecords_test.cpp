@@ -1,4 +1,5 @@
 #include "Protocol/BattleReports.h"
+#include "Protocol/BattleResultRecords.h"
 #include "Protocol/FighterRecords.h"
 #include "support/RecordBytes.h"
 
@@ -96,6 +97,25 @@ TEST(BattleRecords, OtherReports) {
         "01 04 05000000 06000000 07000000");
     EXPECT_TRUE(countUp(1, award.result, award.amounts[0], award.amounts[9], award.extras.at(0).kind,
                         award.extras[0].amount, award.itemType, award.itemCount));
+}
+
+TEST(BattleRecords, Results) {
+    const auto m = read<MatchResult>("01 02000000 03000000 04000000 05000000 06000000 07000000");
+    EXPECT_TRUE(countUp(1, m.result, m.oldRank, m.rank, m.score, m.scoreChange, m.unused, m.gain));
+
+    const auto list = read<st_AwardList>("02000000 01 0100 41 03000000");
+    EXPECT_TRUE(countUp(2, list.nValue, list.stAward.at(0).idIcon));
+    EXPECT_STREQ(list.stAward[0].strName.c_str(), "A");
+}
+
+TEST(BattleRecords, ASummonedBossRankingEndsAfterElevenEntries) {
+    std::string bytes = "14";  // the count says 20
+    for (int i = 0; i < 11; ++i) bytes += "0100 41 02000000";
+    auto message = test::messageFromHex(_MSG_CALL_BOSS, bytes);
+    const auto ranking = readRecord<CallBossRanking>(message).value_or(CallBossRanking{});
+    ASSERT_EQ(ranking.entries.size(), 11U);
+    EXPECT_STREQ(ranking.entries.back().name.c_str(), "A");
+    EXPECT_EQ(ranking.entries.back().damage, 2U);
 }
 
 TEST(BattleRecords, LargeAmountsAreSplit) {
