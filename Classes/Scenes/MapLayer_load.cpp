@@ -16,6 +16,7 @@
 #include "Core/FormatText.h"
 #include "Core/SceneFunctions.h"
 #include "Core/ScriptCalls.h"
+#include "Core/Send.h"
 #include "Core/Sound.h"
 #include "Core/Upcalls.h"
 #include "MapObjects/Hero.h"
@@ -57,7 +58,7 @@ void setLoading(bool loading) {
     engine::director()->touches().setTouchesOn(!loading);
     ChatProcessor::getSingleton()->setLoadingMapIng(loading);
     VLActivityIndicator::getSingleton()->setShowAble(!loading);
-    VLActivityIndicator::getSingleton()->close();
+    endWaiting();
 }
 
 }  // namespace

@@ -1,8 +1,8 @@
 #include "ScriptSupport/FileTransport.h"
 
+#include "Core/Send.h"
 #include "Protocol/MessageIds.h"
 #include "ScriptSupport/ScriptRequest.h"
-#include "VLActivityIndicator.h"
 #include "engine/Device.h"
 #include "vlengine/VLMessageCenter.h"
 #include "vlengine/VLPath.h"
@@ -23,7 +23,7 @@ void FileTransport::onSingletonCreated() {
 
 // u8 sub-command, i32 id of the window, i16 unused, data block
 void FileTransport::doTransFile(VLDataTransStream& message) {
-    VLActivityIndicator::getSingleton()->close();
+    endWaiting();
     if (message.readByte() != kUiPackage) return;
     const int id = message.readInt();
     message.readShort();
