@@ -115,6 +115,7 @@ void NPCDialogController::setDialogInfo() {
     const NPCDialogProcess* dialog = NPCDialogProcess::getSingleton();
     const VLString portrait = VLString("PlotPhoto/") + dialog->getLookFace() + ".png";
     if (uiImagePath(portrait.c_str())) setImage(kPortrait, portrait.c_str());
+    setVisible(kPortrait, true);
     setText(kTitle, dialog->getNpcDlgTitle());
     moveToHeight(find(kTitle), 184);
     const std::vector<NpcDialogElement> options = dialog->getNpcDlgElement();
