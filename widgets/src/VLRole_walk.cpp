@@ -95,7 +95,7 @@ void VLRole::moveToPosition(engine::Point target) {
     const VLMainScene* map = getMainScene();
     if (!map || !map->getMap()) return;
     const engine::Size cellSize = map->getCellSize();
-    const engine::Point here = cellOfPos(getPosition());
+    const engine::Point here = cellOfPos(besideMap(getPosition(), map->getMapSize(), cellSize));
     target = besideMap(target, map->getMapSize(), cellSize);
     engine::Point cell = cellOfPos(target);
     if (!isValidOfPos(target)) {
