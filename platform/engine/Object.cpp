@@ -18,10 +18,20 @@ std::vector<Object*>& pool() {
 }
 
 ObjectEndHook endHook = nullptr;
+std::size_t liveObjects = 0;
 
 }  // namespace
 
+Object::Object() {
+    ++liveObjects;
+}
+
+std::size_t Object::liveCount() {
+    return liveObjects;
+}
+
 Object::~Object() {
+    --liveObjects;
     if (endHook) endHook(this);
     if (lifeMark_) lifeMark_->object = nullptr;
     detail::leave(lifeMark_);

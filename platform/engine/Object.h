@@ -32,8 +32,8 @@ struct CopyZone {
 // A new object carries one reference for its maker; make<T>() hands that one to the autorelease pool.
 class Object {
 public:
-    Object() = default;
-    Object(const Object&) {}  // a copy counts its own references
+    Object();
+    Object(const Object&) : Object() {}  // a copy counts its own references
     Object& operator=(const Object&) { return *this; }
     virtual ~Object();
 
@@ -43,6 +43,8 @@ public:
     void autorelease();
 
     unsigned retainCount() const { return references_; }
+    // Returns how many objects exist, for tests that look for leaks.
+    static std::size_t liveCount();
 
     // Fills the zone's object or a new one.
     virtual Ref<Object> copyWithZone(CopyZone* zone);

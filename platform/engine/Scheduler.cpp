@@ -68,6 +68,10 @@ void Scheduler::resumeTarget(const Object* target) {
     state_->timers.setPaused(target, false);
 }
 
+std::size_t Scheduler::timerCount() const {
+    return state_->timers.count();
+}
+
 void Scheduler::tick(float seconds) {
     state_->timers.walk([seconds](auto& entry) {
         Timer& timer = entry.item;

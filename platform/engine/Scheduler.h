@@ -32,6 +32,8 @@ public:
     void resumeTarget(const Object* target);
 
     void tick(float seconds);
+    // Paused timers count too.
+    std::size_t timerCount() const;
 
 private:
     struct State;

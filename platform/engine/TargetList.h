@@ -54,6 +54,11 @@ public:
         return result;
     }
 
+    std::size_t count() const {
+        return std::ranges::count_if(
+            entries_, [](const auto& entry) { return !entry->removed && entry->target.get(); });
+    }
+
     void setPaused(const Object* target, bool paused) {
         forTarget(target, [&](Entry& entry) { entry.paused = paused; });
     }

@@ -55,11 +55,16 @@ void FreeSpans::giveBack(int start, int length) {
     spans_.erase(span);
 }
 
+std::size_t TexturePage::liveCount_ = 0;
+
 TexturePage::TexturePage(std::weak_ptr<SDL_Renderer> renderer, int width, int height, bool isSmooth)
-    : renderer_(std::move(renderer)), width_(width), height_(height), isSmooth_(isSmooth), rows_(height) {}
+    : renderer_(std::move(renderer)), width_(width), height_(height), isSmooth_(isSmooth), rows_(height) {
+    ++liveCount_;
+}
 
 // A renderer that is destroyed takes its textures along.
 TexturePage::~TexturePage() {
+    --liveCount_;
     if (texture_ && !renderer_.expired()) SDL_DestroyTexture(texture_);
 }
 

@@ -34,6 +34,9 @@ public:
     TexturePage(const TexturePage&) = delete;
     TexturePage& operator=(const TexturePage&) = delete;
 
+    // Returns how many pages exist, for tests that look for leaks.
+    static std::size_t liveCount() { return liveCount_; }
+
     std::optional<SDL_Rect> takeArea(int width, int height);
     void giveBack(const SDL_Rect& area);
 
@@ -48,6 +51,8 @@ private:
         FreeSpans columns;
     };
     std::optional<SDL_Rect> takeFromShelves(int width, int height, int maxShelfHeight);
+
+    static std::size_t liveCount_;
 
     std::weak_ptr<SDL_Renderer> renderer_;
     int width_;

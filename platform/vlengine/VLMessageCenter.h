@@ -22,6 +22,7 @@ public:
     void unregistCommand(int id) { handlers_.erase(id); }
     // Leaves ids that another target has taken over since.
     void unregistCommandForTarget(const engine::Object* target);
+    std::size_t handlerCount() const { return handlers_.size(); }
 
     // The fallback gets the messages whose id has no handler.
     void setFallback(void (*fallback)(VLDataTransStream&)) { fallback_ = fallback; }
