@@ -1,5 +1,19 @@
 set(our_warnings -Wall -Wextra -Wno-unused-parameter -Werror)
 
+# clang-tidy spends most of its time on headers, so it reads each of these folders as one source. Private names must
+# therefore differ within such a folder. Folders of windows are not listed: each window has its own kTitle.
+set(tidied_as_one "platform/|Classes/(Battle|Bridge|Core|Data|MapObjects)/|Classes/Scenes/[^/]*$")
+
+function(group_for_tidy target sources)
+    set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
+    list(FILTER sources INCLUDE REGEX "^${CMAKE_SOURCE_DIR}/(${tidied_as_one})")
+    foreach(source IN LISTS sources)
+        cmake_path(GET source PARENT_PATH folder)
+        cmake_path(GET folder FILENAME folder)
+        set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${folder})
+    endforeach()
+endfunction()
+
 # add_layer(name DIR folder INCLUDE folder USES lower layers… [EXCLUDE folder])
 # One object library from all sources below DIR. It sees its own headers and those of the layers that
 # it uses.
@@ -14,4 +28,7 @@ function(add_layer name)
     target_link_libraries(${name} PUBLIC ${LAYER_USES})
     target_compile_options(${name} PRIVATE $<$<CXX_COMPILER_ID:GNU>:${our_warnings}>)
     target_precompile_headers(${name} REUSE_FROM precompiled)
+    if(CMAKE_CXX_CLANG_TIDY)
+        group_for_tidy(${name} "${sources}")
+    endif()
 endfunction()

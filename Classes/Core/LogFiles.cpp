@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr std::size_t kLongestLine = 8847;  // bytes
+constexpr std::size_t kMaxLogLineLength = 8847;  // bytes
 
 std::string timeStamp() {
     const auto now = static_cast<std::time_t>(engine::currentSeconds());
@@ -31,5 +31,6 @@ void LogSave(const char* name, const char* text) {
     if (!path) return;
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(*path).parent_path(), error);
-    std::ofstream(*path, std::ios::app) << VLEngine::cutText(timeStamp() + " " + text, kLongestLine) << '\n';
+    std::ofstream(*path, std::ios::app)
+        << VLEngine::cutText(timeStamp() + " " + text, kMaxLogLineLength) << '\n';
 }

@@ -17,7 +17,7 @@ using namespace VLEngine;
 
 namespace {
 
-using Info = __SRV_PLAYER_INFO__;
+using PlayerInfo = __SRV_PLAYER_INFO__;
 
 constexpr IdRange kSaberLevels{1, 5};
 constexpr unsigned kFirstSaber = 1090;
@@ -27,24 +27,24 @@ constexpr float kAuraFramesPerSecond = 10;
 constexpr float kSoulDepth = 8;  // design units below the feet
 
 // Servers rely on the odd rows too: the profession changes the level, and the reputation the tribe.
-const std::map<std::uint32_t, StoreField<Info>> kNumberFields = {
-    {USERATTRIB_HAIR, storeField<&Info::usHair>},
-    {USERATTRIB_LOOKFACE, storeField<&Info::dwLookFace>},
-    {USERATTRIB_LEV, storeField<&Info::usLevel>},
-    {USERATTRIB_PROFESSION, storeField<&Info::usLevel>},
-    {USERATTRIB_MAXLIFE, storeField<&Info::nMaxLife>},
-    {USERATTRID_POSX, storeField<&Info::usPosX>},
-    {USERATTRID_POSY, storeField<&Info::usPosY>},
-    {USERATTRIB_STRENGTHLEVEL, storeField<&Info::ucStrengthLevel>},
-    {USERATTRIB_TRIBE_RANK, storeField<&Info::ucTribeRank>},
-    {USERATTRIB_TRIBE_ID, storeField<&Info::nIDTribe>},
-    {USERATTRIB_REPUTATION, storeField<&Info::nIDTribe>},
-    {USERATTRIB_TITLE_PHOTO, storeField<&Info::nTitlePhoto>},
-    {USERATTRIB_WINGS, storeField<&Info::wingsAniId>},
-    {USERATTRIB_HONOR_PHOTO, storeField<&Info::dwHonorPhoto>},
-    {USERATTRIB_HORSE, storeField<&Info::idHorsePhoto>},
-    {USERATTRIB_SUPER_WEAPON, storeField<&Info::nEliteWeaponsLookFace>},
-    {USERATTRIB_ADVANCE_LEVEL, storeField<&Info::nAdvanceLev>},
+const std::map<std::uint32_t, StoreField<PlayerInfo>> kNumberFields = {
+    {USERATTRIB_HAIR, storeField<&PlayerInfo::usHair>},
+    {USERATTRIB_LOOKFACE, storeField<&PlayerInfo::dwLookFace>},
+    {USERATTRIB_LEV, storeField<&PlayerInfo::usLevel>},
+    {USERATTRIB_PROFESSION, storeField<&PlayerInfo::usLevel>},
+    {USERATTRIB_MAXLIFE, storeField<&PlayerInfo::nMaxLife>},
+    {USERATTRID_POSX, storeField<&PlayerInfo::usPosX>},
+    {USERATTRID_POSY, storeField<&PlayerInfo::usPosY>},
+    {USERATTRIB_STRENGTHLEVEL, storeField<&PlayerInfo::ucStrengthLevel>},
+    {USERATTRIB_TRIBE_RANK, storeField<&PlayerInfo::ucTribeRank>},
+    {USERATTRIB_TRIBE_ID, storeField<&PlayerInfo::nIDTribe>},
+    {USERATTRIB_REPUTATION, storeField<&PlayerInfo::nIDTribe>},
+    {USERATTRIB_TITLE_PHOTO, storeField<&PlayerInfo::nTitlePhoto>},
+    {USERATTRIB_WINGS, storeField<&PlayerInfo::wingsAniId>},
+    {USERATTRIB_HONOR_PHOTO, storeField<&PlayerInfo::dwHonorPhoto>},
+    {USERATTRIB_HORSE, storeField<&PlayerInfo::idHorsePhoto>},
+    {USERATTRIB_SUPER_WEAPON, storeField<&PlayerInfo::nEliteWeaponsLookFace>},
+    {USERATTRIB_ADVANCE_LEVEL, storeField<&PlayerInfo::nAdvanceLev>},
 };
 
 VLAnimation* standingOnFoot(unsigned frameFile, unsigned id) {
@@ -59,7 +59,7 @@ bool isInPvpLobby() {
 
 }  // namespace
 
-bool Player::init(const Info& info) {
+bool Player::init(const PlayerInfo& info) {
     m_pInfo = info;
     if (!initWithLookfaceObject(getLookFace())) return false;
     look()->setRoleType(RoleTypePlayer);
@@ -67,7 +67,7 @@ bool Player::init(const Info& info) {
     return true;
 }
 
-void Player::updateWithServerInfo(const Info& info) {
+void Player::updateWithServerInfo(const PlayerInfo& info) {
     if (!m_pInfo) return;
     m_pInfo = info;
     removeAllTitle();
@@ -75,7 +75,7 @@ void Player::updateWithServerInfo(const Info& info) {
 }
 
 void Player::showRecord(bool isUpdate) {
-    const Info& info = *m_pInfo;
+    const PlayerInfo& info = *m_pInfo;
     setPosition(getRealPos({static_cast<float>(info.usPosX), static_cast<float>(info.usPosY)}));
     setcurPos(getPosition());
     look()->setRoleRace(info.ucProfession % 10);

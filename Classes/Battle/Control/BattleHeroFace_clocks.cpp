@@ -26,7 +26,7 @@ constexpr int kClockZOrder = 104;
 constexpr int kStripTag = 2998;
 constexpr int kLeaveButtonTag = 2999;
 
-constexpr float kFontSize = 20;
+constexpr float kClockFontSize = 20;
 constexpr engine::Size kDigitSize{15.9F, 20};
 constexpr int kColonPosition = 2;
 constexpr int kPositionCount = 5;
@@ -75,7 +75,8 @@ void showClock(VLNode* hud, unsigned seconds, const Caption& caption, const Plac
     const auto addText = [&](const char* key) {
         if (key)
             next.position.x +=
-                getNodeContentSize(addLabel(line, languageText(key), kFontSize, next, caption.color)).width;
+                getNodeContentSize(addLabel(line, languageText(key), kClockFontSize, next, caption.color))
+                    .width;
     };
     addText(caption.before);
     addWidget(line, digits, next);
@@ -150,8 +151,8 @@ void BattleHeroFace::showTime(unsigned seconds) {
 void BattleHeroFace::showThroughNotice() {
     const int type = NewBattleMessage::getSingleton()->getThroughType();
     if ((type != kThroughKill && type != kThroughSurvive) || getChildByTag(kThroughNoticeTag)) return;
-    VLLabel* notice = addLabel(this, languageText(type == kThroughKill ? "str9230" : "str9231"), kFontSize,
-                               {.anchor = kLowerMiddle, .tag = kThroughNoticeTag});
+    VLLabel* notice = addLabel(this, languageText(type == kThroughKill ? "str9230" : "str9231"),
+                               kClockFontSize, {.anchor = kLowerMiddle, .tag = kThroughNoticeTag});
     setNodePostion(notice, belowTop(1.2F * (kDigitSize.height + getNodeContentSize(notice).height), 5));
 }
 

@@ -31,7 +31,7 @@ constexpr engine::Size kWindowSize{250, 260};
 constexpr engine::Size kListSize{230, 210};
 constexpr engine::Size kRowSize{kListSize.width, 20};
 // Name, rank and damage, as fractions of the width.
-constexpr std::array kColumns{0.2F, 0.4F, 0.75F};
+constexpr std::array kColumnPlaces{0.2F, 0.4F, 0.75F};
 constexpr std::array kHeaderKeys{"str6162", "str0308", "str2034"};
 
 // The server sends their ranking only on request.
@@ -49,9 +49,9 @@ VLListBox* startRankingList(VLNode* hud) {
     FrameWindow* window = FrameWindow::frameWnd();
     setNodeContentSize(window, kWindowSize);
     hud->addChild(window, kWindowZOrder, BattleHeroFace::kRankingWindowTag);
-    for (std::size_t i = 0; i < kColumns.size(); ++i) {
+    for (std::size_t i = 0; i < kColumnPlaces.size(); ++i) {
         addLabel(window, languageText(kHeaderKeys.at(i)), 12,
-                 {.position = {kColumns.at(i) * kWindowSize.width, kWindowSize.height - 30},
+                 {.position = {kColumnPlaces.at(i) * kWindowSize.width, kWindowSize.height - 30},
                   .anchor = kLowerMiddle});
     }
     const engine::Size size = sizeInPoints(kListSize);
@@ -61,12 +61,12 @@ VLListBox* startRankingList(VLNode* hud) {
     return list;
 }
 
-void addRow(VLListBox& list, const std::array<VLString, kColumns.size()>& cells, engine::Color color) {
+void addRow(VLListBox& list, const std::array<VLString, kColumnPlaces.size()>& cells, engine::Color color) {
     VLNode* row = VLNode::node();
     setNodeContentSize(row, kRowSize);
     for (std::size_t i = 0; i < cells.size(); ++i) {
         addLabel(row, cells.at(i).c_str(), 12,
-                 {.position = {kColumns.at(i) * kRowSize.width, kRowSize.height / 2}}, color);
+                 {.position = {kColumnPlaces.at(i) * kRowSize.width, kRowSize.height / 2}}, color);
     }
     list.addItem(row);
 }

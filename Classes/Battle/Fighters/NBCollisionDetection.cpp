@@ -23,11 +23,6 @@ constexpr float kTallFrameOffset = 102;
 // The areas were made for frames that run this much faster than the attack's animation.
 constexpr double kAttackFrameRate = 1.5;
 
-// Layers of a skill's group display.
-constexpr int kBodyLayer = 1;
-constexpr int kWeaponLayer = 2;
-constexpr int kEffectLayer = 3;
-
 // Where the areas of one animation lie at this moment.
 class AreaSpace {
 public:

@@ -14,7 +14,6 @@ using namespace act;
 
 namespace {
 
-constexpr int kEffectLayer = 3;
 constexpr float kInstantSeconds = 0.01F;
 
 // The motion of one cast. Any other than a timed skill lasts one pass of its animations.
@@ -61,7 +60,7 @@ public:
 
 private:
     Step slide(engine::Point offset) const {
-        return isTimed() ? moveBy(seconds_, offset) : moveWithFrames(offset);
+        return isTimed() ? act::moveBy(seconds_, offset) : moveWithFrames(offset);
     }
     Step lift() const { return moveBy(kInstantSeconds, {0, -y_}); }
     Step leap() const { return arc(seconds_, {x_, 0}, y_); }
