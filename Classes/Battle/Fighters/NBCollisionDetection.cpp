@@ -1,5 +1,6 @@
 #include "Battle/Fighters/NBCollisionDetection.h"
 
+#include "Battle/Fighters/LayerAnimation.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Data/TableParser.h"
 #include "DesignUnits.h"
