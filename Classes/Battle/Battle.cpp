@@ -32,6 +32,11 @@ NBRole* fighterById(unsigned id) {
     return map ? map->getFighterById(id) : nullptr;
 }
 
+bool isFightRunning() {
+    const NBManager* manager = battleManager();
+    return manager && !manager->IsGoStatus();
+}
+
 unsigned heroId() {
     return Hero::getSingleton()->getID();
 }

@@ -9,6 +9,7 @@
 #include "Battle/Damage/Talents/TalentManager.h"
 #include "Battle/Fighters/CArenaUserAi.h"
 #include "Battle/Fighters/DynMaskRoleManager.h"
+#include "Battle/Fighters/FloatingEffects.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Bridge/StartSteps.h"
@@ -132,6 +133,7 @@ void MapLayer::clearData() {
     DynMaskRoleManager::getSingleton()->clearDatas();
 
     removeAllElements();
+    removeFloatingEffects(*this);
     tapMarker_ = nullptr;
     inUse_ = false;
 }

@@ -4,7 +4,10 @@
 #include "Battle/Damage/Buffs/BuffManager.h"
 #include "Battle/Damage/Buffs/BuffMessageManager.h"
 #include "Battle/Damage/Buffs/BuffTriggerManager.h"
+#include "Scenes/MapFunctions.h"
+#include "Scenes/MapLayer.h"
 #include "damage/DamageTest.h"
+#include "support/Bytes.h"
 
 namespace {
 
@@ -65,7 +68,6 @@ TEST_F(Buffs, EachKindActsOnHitsUntilItEnds) {
         {kRival, {"1481|1|300||1"}, 700},
         {kHero, {"1492|1|10000||1", "1497|1|500||1"}, 2500},
         {kHero, {"1498|1|30||1"}, 1030},
-        {kRival, {"1474|1|10000||1", "3003|0|0||1"}, 1000},
         {kRival, {"3005|0|250||1"}, 250},
         {kHero, {"3008|0|0||1"}, 2000},
         {kRival, {"3014|0|250||1"}, 750},
@@ -86,12 +88,52 @@ TEST_F(Buffs, EachKindActsOnHitsUntilItEnds) {
 TEST_F(Buffs, SomeKindsCancelThoseOfTheOtherSide) {
     add(hero());
     add(rival());
-    for (const auto& [heros, rivals] : {std::pair("1475|1|10000||1", "1474|1|10000||1"),
-                                        {"1480|1|10000||1", "1479|1|10000||1"},
-                                        {"1492|1|10000||1", "1496|1|12000||1"}}) {
-        give(kHero, define({heros}));
-        give(kRival, define({rivals}));
-        EXPECT_EQ(hit(role(kHero), role(kRival)).lifeLost, 1000) << heros;
+    const struct {
+        const char *lasting, *cancelling;
+        std::uint32_t canceller;
+        Damage uncancelled;
+    } cases[] = {
+        {"1474|1|10000||1", "1475|1|10000||1", kHero, 500},
+        {"1474|1|10000||1", "3003|0|0||1", kRival, 500},
+        {"1479|1|10000||1", "1480|1|10000||1", kHero, 1},
+        {"1492|1|10000||1", "1496|1|12000||1", kRival, 2000},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.cancelling);
+        give(each.uncancelled > 1000 ? kHero : kRival, define({each.lasting}, {.duration = 700}));
+        give(each.canceller, define({each.cancelling}));
+        EXPECT_EQ(hit(role(kHero), role(kRival)).lifeLost, 1000);
+        wait(0.45F);
+        EXPECT_EQ(hit(role(kHero), role(kRival)).lifeLost, each.uncancelled);
+        wait(0.45F);
+    }
+}
+
+TEST_F(Buffs, LocksKeepAFighterFromWalkingOrStrikingUntilTheyEnd) {
+    const struct {
+        const char* effect;
+        bool walks, strikes;
+    } cases[] = {{"3000|0|0||1", false, false}, {"3002|0|0||1", false, true}, {"3009|0|0||1", true, false}};
+    const auto tryToAct = [&] {
+        const std::uint32_t life = role(kRival).getCurLife();
+        role(kHero).runSkill(kSwing);
+        wait(0.6F);
+        const engine::Point start = role(kHero).getPosition();
+        role(kHero).moveToPosition(start + engine::Point{40, 0});
+        wait(0.3F);
+        const bool walked = role(kHero).getPosition() != start;
+        role(kHero).stopMove();
+        role(kHero).setPosition(role(kRival).getPosition() - engine::Point{80, 0});
+        return std::pair(walked, role(kRival).getCurLife() < life);
+    };
+    add(hero());
+    add(inReach(rival())).setProperty(PropertySteadfast);
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.effect);
+        give(kHero, define({each.effect}, {.duration = 1000}));
+        EXPECT_EQ(tryToAct(), std::pair(each.walks, each.strikes));
+        wait(0.3F);
+        EXPECT_EQ(tryToAct(), std::pair(true, true));
     }
 }
 
@@ -104,6 +146,10 @@ TEST_F(Buffs, SomeAreUsedUp) {
     for (const Damage damage : {1, 500, 1000}) EXPECT_EQ(hit(role(kHero), role(kRival)).lifeLost, damage);
     give(kHero, define({"3008|0|0||1"}));
     for (const Damage damage : {2000, 1000}) EXPECT_EQ(hit(role(kHero), role(kRival)).lifeLost, damage);
+
+    give(kRival, define({"3011|0|500||1"}));
+    wait(0.45F);
+    EXPECT_EQ(hit(role(kHero), role(kRival)).lifeLost, 1000);
 }
 
 TEST_F(Buffs, OneLowersTheAmendOfTheGodWeapon) {
@@ -114,6 +160,8 @@ TEST_F(Buffs, OneLowersTheAmendOfTheGodWeapon) {
     add(attacker).setGodWeaponTimeOut(true);
     give(kHero, define({"3012|0|1000||1"}));
     EXPECT_EQ(hit(role(kHero), add(defender)).lifeLost, 750 + 500);
+    wait(0.45F);
+    EXPECT_EQ(hit(role(kHero), role(kRival)).lifeLost, 750 + 750);
 }
 
 TEST_F(Buffs, HealsAndSpeed) {
@@ -211,6 +259,38 @@ TEST_F(Buffs, AMirroredOneLastsUntilThePeerEndsItAndNeverHeals) {
     EXPECT_THAT(sentReports(), IsEmpty());
 }
 
+TEST_F(Buffs, AReportListsFighterKeyTriggerKindAndTime) {
+    add(hero());
+    give(kHero, define({"1411|1|1||7"}, {.duration = 0x7000}));
+    BuffMessageManager::getSingleton()->sendInteractSynBuffTime();
+    EXPECT_EQ(test::hexOf(sentInteractions().at(0)),
+              test::hex("2600 01 41420f00 07000000 89130000 83050000 00700000"));
+}
+
+TEST_F(Buffs, ThoseOfAPlayerWhoIsOutEndWithTheNextBout) {
+    newBattle(MAPTYPE_TEAM_3V3);
+    add(hero());
+    const std::vector<stBuffTime> frozen = {{kHero, 1, define({"3000|0|0||1"}).id, 3000, 300}};
+    receive(makeMessage(Interact::BuffTime, counted<std::uint8_t>(frozen)));
+    give(kHero, define({"3008|0|0||1"}));
+    ASSERT_TRUE(buffs().isMoveLocked(kHero));
+
+    battle().Sworn_friends_pvp_Player_Battle_Now(kHero, kRival + 2, 2);
+    EXPECT_FALSE(buffs().isMoveLocked(kHero));
+    EXPECT_TRUE(buffs().mustCrit(kHero));
+}
+
+TEST_F(Buffs, ThoseOfPetsAgeOnlyOnTheLeadersClient) {
+    for (const Record& each : {hero(), petOf(kHero)}) give(add(each).getID(), define({"3002|0|0||1"}));
+    BuffMessageManager::getSingleton()->changeAI(false);
+    wait(0.45F);
+    EXPECT_FALSE(buffs().isMoveLocked(kHero));
+    EXPECT_TRUE(buffs().isMoveLocked(kPet));
+    BuffMessageManager::getSingleton()->changeAI(true);
+    wait(0.45F);
+    EXPECT_FALSE(buffs().isMoveLocked(kPet));
+}
+
 TEST_F(Buffs, TriggersFireOnTheEventsOfAHit) {
     const struct {
         std::uint32_t holder;
@@ -251,8 +331,7 @@ TEST_F(Buffs, TriggersFireOnTheEventsOfAHit) {
 }
 
 TEST_F(Buffs, ATriggerFiresWhenASwingKillsItsHolder) {
-    Record victim = rival();
-    victim.usPosX = 12;
+    Record victim = inReach(rival());
     victim.nCurrLife = 1;
     add(victim);
     add(petOf(kRival));
@@ -294,6 +373,12 @@ protected:
         add(hero());
     }
     static BeautySkillManager& companions() { return *BeautySkillManager::getSingleton(); }
+    // The sample's skill that throws a wave, and a fighter whom the hero's wave passes through.
+    static stuMagictype wave() { return TableParser::getSingleton()->getMagicTypeByKey(101'006'001); }
+    static Record inTheWay(Record fighter) {
+        fighter.usPosX = 16;
+        return fighter;
+    }
     // Lets the hero's companion hit a fighter; unchanged, she takes 2700.
     Outcome strike(NBRole& target) {
         companions().beautyTryRunSkill(&role(kHero), kSkill, true);
@@ -322,6 +407,8 @@ TEST_F(Companions, ABuffCastsAndAnotherRaisesTheListedSkills) {
     const Outcome outcome = strike(add(rival()));
     EXPECT_EQ(outcome.lifeLost, 4050);
     EXPECT_EQ(outcome.attack.idAttacker, kHero);
+    wait(0.45F);
+    EXPECT_EQ(strike(role(kRival)).lifeLost, 2700);
 }
 
 TEST_F(Companions, HitsCountByTargetsWithinHalfASecond) {
@@ -355,15 +442,39 @@ TEST_F(Companions, KillsHealByTheVictimsLifeAtOnceAndWithTheQueue) {
     EXPECT_EQ(role(kHero).getCurLife(), 621U);
 }
 
-TEST_F(Companions, AWardHasOneListForEachCamp) {
+// She is invisible herself, so only what she throws can hit.
+TEST_F(Companions, SheShowsForAMomentAndHerToolsHit) {
+    const auto elements = [] { return getMapLayer()->arrayOfElement()->count(); };
+    constexpr std::uint32_t kTool = 700'069'001;
+    addSkillLike(kTool, 101069);
+    addRows(TABLE::magic_fight_dynExpand, "101006|0|7001");
+    add(inTheWay(rival()));
+    const auto before = elements();
+
+    stuMagictype skill = wave();
+    skill.vecToolInfo.at(0).toolId = kTool;
+    ASSERT_TRUE(companions().beautyTryRunSkill(kHero, skill, false));
+    EXPECT_EQ(elements(), before + 2);
+    wait(3);
+    EXPECT_EQ(elements(), before + 1);
+    EXPECT_THAT(sentHits(),
+                testing::AllOf(testing::Not(IsEmpty()), testing::Each(SentHit{kRival, 2700, 0, kTool})));
+}
+
+TEST_F(Companions, AWardHasOneListForEachCampAndDealsNoDamage) {
     const unsigned forOthers = define({"3009|0|0||1"}).id;
-    triggers().addConditionTypes(kHero,
-                                 define({"3002|0|0||1"}, {.effectListId2 = forOthers, .condiType = 10}).id);
-    const auto* wards = triggers().getMapConditionTypes(kHero, CondiWards);
-    triggers().tryTriggerBuffsWards(wards, &role(kHero), true);
-    triggers().tryTriggerBuffsWards(wards, &add(rival()), false);
-    EXPECT_TRUE(buffs().isMoveLocked(kHero) && !buffs().isSkillLocked(kHero));
+    triggers().addConditionTypes(
+        kHero, define({"3002|0|0||1"}, {.effectListId2 = forOthers, .duration = 9000, .condiType = 10}).id);
+    add(inTheWay(petOf(kHero)));
+    add(inTheWay(rival()));
+
+    stuMagictype ward = wave();
+    ward.attackStyle = 6;  // throws a shield
+    companions().beautyTryRunSkill(kHero, ward, false);
+    wait(1.5F);
+    EXPECT_TRUE(buffs().isMoveLocked(kPet) && !buffs().isSkillLocked(kPet));
     EXPECT_TRUE(!buffs().isMoveLocked(kRival) && buffs().isSkillLocked(kRival));
+    EXPECT_EQ(role(kRival).getCurLife(), kFullLife);
 }
 
 }  // namespace

@@ -67,15 +67,23 @@ void DamageTest::addRow(ENewTableType table, const std::string& row) {
     NewTableParser::getSingleton()->parse(table, TableRow(row));
 }
 
+void DamageTest::addSkillLike(std::uint32_t id, int type, int coolDown) {
+    addRow(ENewTableType::MagicType, fmt::format("{}|技|{}|1|0|1000|0||0|{}|0|0|0|0", id, type, coolDown));
+}
+
 void DamageTest::addRows(TABLE table, std::string rows) {
     scramble(rows, tableKey(LanguageTextParser::getSingleton()->settings()));
     TableParser::getSingleton()->parse(stage.folder().write("rows.ini", rows).c_str(), table);
 }
 
-std::vector<DamageTest::Message> DamageTest::sent(Interact command) {
+const std::vector<DamageTest::Message>& DamageTest::sentInteractions() {
     std::ranges::move(takeSent(_MSG_INTERACT), std::back_inserter(sent_));
+    return sent_;
+}
+
+std::vector<DamageTest::Message> DamageTest::sent(Interact command) {
     std::vector<Message> matching;
-    for (Message message : sent_)
+    for (Message message : sentInteractions())
         if (message.readUShort() == static_cast<std::uint16_t>(command)) matching.push_back(message);
     return matching;
 }

@@ -32,6 +32,11 @@ inline Record monster(std::uint32_t number = 0) {
 inline Record petOf(std::uint32_t owner) {
     return owner == kHero ? fighter(kPet, kHero, 1) : fighter(kRivalPet, owner, 2);
 }
+// Moves a fighter of camp 2 within reach of a swing of camp 1.
+inline Record inReach(Record fighter) {
+    fighter.usPosX = 12;
+    return fighter;
+}
 Record knowing(Record fighter, std::vector<std::uint32_t> skills);
 
 // Both have power 1000.
@@ -83,10 +88,13 @@ protected:
     static NBRole& role(std::uint32_t id) { return *fighterById(id); }
     static Outcome hit(NBRole& attacker, NBRole& target, stuMagictype skill = basicAttack());
 
+    // Defines a skill that runs like the given type of the sample's skills, with power 1000.
+    static void addSkillLike(std::uint32_t id, int type, int coolDown = 0);
     static void addRow(ENewTableType table, const std::string& row);
     void addRows(TABLE table, std::string rows);
 
     // What has gone out since the battle began.
+    const std::vector<Message>& sentInteractions();
     std::vector<Message> sent(Interact command);
     std::vector<SentHit> sentHits();
     std::vector<SentStatus> sentStatuses();

@@ -176,6 +176,41 @@ TEST_F(Formula, RollsComeInTheOrderCriticalBlockParry) {
     }
 }
 
+TEST_F(Formula, OnlyWhatCanHappenIsRolledFor) {
+    addRows(TABLE::u_magictypeEx,
+            "400151001|0\n400161001|0\n400171001|0\n500001001|0|0|1\n500002001|0\n"
+            "500101001|0\n500102001|0\n500103001|0|0|0|1");
+    const struct {
+        const char* name;
+        void (*change)(NBRole& attacker, NBRole& defender);
+        int rolls;
+    } cases[] = {
+        // Critical hit, block and parry; HuiXin, bonus and reduction; sword qi, freezing and the seal.
+        {"plain", [](NBRole&, NBRole&) {}, 9},
+        {"neither block nor parry", [](NBRole& a, NBRole&) { a.setHaveHuiXin(true); }, 7},
+        {"the cut and the critical bonus, but no HuiXin",
+         [](NBRole& a, NBRole&) { a.addStatusAttribute(4921, 10'000), a.setHylbJianBaoJiRate(0.011F); }, 10},
+        {"a cut without a critical hit", [](NBRole& a, NBRole&) { a.setHylbJianBaoJiRate(0.5F); }, 9},
+        {"armoured", [](NBRole&, NBRole& d) { d.setProperty(PropertyArmored); }, 0},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.name);
+        newBattle();
+        NBRole& attacker =
+            add(knowing(hero(), {400151001, 400161001, 500001001, 500002001, 500101001, 500103001}));
+        NBRole& defender = add(knowing(rival(), {400171001, 500102001}));
+        attacker.setSkill(basicAttack());
+        each.change(attacker, defender);
+
+        std::srand(1);
+        getDamageValue(attacker, defender);
+        const int next = std::rand();
+        std::srand(1);
+        for (int i = 0; i < each.rolls; ++i) std::ignore = std::rand();
+        EXPECT_EQ(std::rand(), next);
+    }
+}
+
 TEST_F(Formula, TheCampWarAddsItsBonusNowhereElse) {
     for (const auto& [kind, damage] : {std::pair(MAPTYPE_CAMP_WAR, 1250), std::pair(MAPTYPE_COPYMAP, 1000)}) {
         newBattle(kind);

@@ -3,6 +3,7 @@
 #include "Battle/Damage/Reinforcements.h"
 #include "Battle/Damage/ReinforcementsMessage.h"
 #include "damage/DamageTest.h"
+#include "support/Bytes.h"
 
 namespace {
 
@@ -85,8 +86,27 @@ TEST_F(Hits, AHealIsReportedInFullAndStopsAtTheMaxLife) {
     EXPECT_THAT(sentHits(), ElementsAre(SentHit{kHero, -500, 2048}));
 }
 
+TEST_F(Hits, ScriptsCheckAtMostOneHitASecond) {
+    run(R"(checks = 0
+           function DuelTempleAi_checkHurtInfo()
+               local mailbox = LuaReCall:getSingleton()
+               checks, attacker, target = checks + 1, mailbox:getuID2(), mailbox:getuID3()
+               best = NewBattleMessage:getSingleton():getMaxValue(mailbox:getszText2())
+           end)");
+    BattleBench::add(hero());
+    add(rival());
+    wait(1.6F);
+    for (int i = 0; i < 3; ++i) hit(role(kHero), role(kRival));
+    EXPECT_EQ(number("checks"), 1);
+    EXPECT_EQ(number("attacker"), kHero);
+    EXPECT_EQ(number("target"), kRival);
+    EXPECT_EQ(number("best"), 2000);
+}
+
 TEST_F(Hits, WhichKillEndsTheBattle) {
     enum End { Open, Won, Lost };
+    Record boss = monster(9);
+    boss.ucBossType = 1;
     const struct {
         std::uint32_t kind;
         std::uint32_t templateId;
@@ -95,6 +115,10 @@ TEST_F(Hits, WhichKillEndsTheBattle) {
     } cases[] = {
         {MAPTYPE_COPYMAP, 1, {monster()}, Won},
         {MAPTYPE_COPYMAP, 1, {monster(), monster(1)}, Open},
+        {MAPTYPE_COPYMAP, 1, {boss, monster()}, Won},
+        {MAPTYPE_COPYMAP, 1, {monster(), boss}, Open},
+        {0, 100'000'100, {boss, monster()}, Open},
+        {0, 100'000'100, {boss}, Won},
         {MAPTYPE_COPYMAP, 1, {hero(), petOf(kHero), monster()}, Lost},
         {0, 100'000'100, {hero(), petOf(kHero), monster()}, Open},
         {0, 100'000'100, {petOf(kHero), monster()}, Lost},
@@ -154,6 +178,11 @@ TEST_F(Aids, EnterAsTheirOwnerWithBonusesAndLeaveWithHim) {
     hit(role(kRival), role(kHero));
     wait(0.1F);
     EXPECT_FALSE(fighterById(kAid + 1) || fighterById(kAid + 2));
+}
+
+TEST_F(Aids, TheirUseIsReportedWithIdAndUse) {
+    ReinforcementsMessage::SendMilitaryAidUse(kAid, 1);
+    EXPECT_EQ(test::hexOf(sentInteractions().at(0)), test::hex("2300 61ae0a00 01 00000000"));
 }
 
 TEST_F(Aids, WaitForAPetToFall) {

@@ -67,6 +67,20 @@ TEST_F(SpecialMagic, ALifeGuardAlsoStopsARatioSkillButOnlyOnce) {
     EXPECT_THAT(hit(role(kHero), role(kRival), ratio).kill.vecVictims, ElementsAre(kRival));
 }
 
+TEST_F(SpecialMagic, GuardsLastForTheirSeconds) {
+    addRows(TABLE::u_magictypeEx, "400011001|1000|1\n400021001|1000|1");
+    for (const auto& [skill, property] :
+         {std::pair(400011001U, PropertyInvincible), {400021001U, PropertySteadfast}}) {
+        newBattle();
+        hit(add(hero()), add(knowing(rival(), {skill})));
+        wait(0.9F);
+        EXPECT_EQ(role(kRival).getProperty(), property);
+        wait(0.2F);
+        hit(role(kHero), role(kRival));
+        EXPECT_EQ(role(kRival).getProperty(), PropertyNone);
+    }
+}
+
 TEST_F(SpecialMagic, ASpecialEffectCoolsDownAndIsUsedUp) {
     addRows(TABLE::u_magictypeEx, "500101001|1000|500|1|2");
     Record attacker = knowing(hero(), {500101001});

@@ -1,4 +1,10 @@
+#include "Battle/Control/NBManager.h"
+#include "Battle/Damage/Buffs/BuffTriggerManager.h"
 #include "Battle/Damage/Talents/TalentManager.h"
+#include "Battle/Fighters/CMonsterAi.h"
+#include "Battle/Fighters/FloatingEffects.h"
+#include "Scenes/MapFunctions.h"
+#include "Scenes/MapLayer.h"
 #include "damage/DamageTest.h"
 
 namespace {
@@ -24,7 +30,13 @@ protected:
     Damage lossOf(std::uint32_t target, std::uint32_t attacker, const stuMagictype& skill = basicAttack()) {
         return hit(role(attacker), role(target), skill).lifeLost;
     }
-    static TalentHuangZhong& huangZhong() { return TalentManager::getSingleton()->huangZhong(); }
+    // Lets the fighter cast its first skill at whoever is within two cells.
+    static Record withAi(Record fighter) {
+        fighter.dwMonsterAI = 1;
+        CMonsterAi::getSingleton()->store({.id = 1, .ucAiNum = 1, .ucAi_AttackRange = {2}, .nAi_odds = {1}});
+        NBRole::setIsTeamLeader(true);
+        return fighter;
+    }
     static TalentDianWei& dianWei() { return TalentManager::getSingleton()->dianWei(); }
 };
 
@@ -72,6 +84,15 @@ TEST_F(Talents, MaChaosStrikeGoesBeforeOthers) {
     EXPECT_THAT(sentHits(), ElementsAre(SentHit{kRival, 500, 8192, 101001001}));
 }
 
+TEST_F(Talents, JiaShangRaisesOneHitAndRecharges) {
+    defineTalent(107021001, 500, 1000);
+    enter({107021001});
+    for (const auto& [pause, damage] : {std::pair(0.0F, 1500), {0.9F, 1000}, {0.2F, 1500}}) {
+        wait(pause);
+        EXPECT_EQ(lossOf(kRival, kHero), damage);
+    }
+}
+
 TEST_F(Talents, TheWeakeningPetGuardsItself) {
     defineTalent(210800001, 500, 1000, "0|250");
     enter({210800001});
@@ -108,6 +129,29 @@ TEST_F(Talents, BurningTicksUntilASecondAfterItsTime) {
     EXPECT_EQ(role(kRival).getCurLife(), kFullLife - 2000 - 6000);
 }
 
+TEST_F(Talents, AWildfireLastsLongerWithoutFurtherTicks) {
+    defineTalent(210500001, 20, 900, "0|1000|1000");
+    defineTalent(211000001, 500, 2000);
+    enter({210500001, 211000001});
+    lossOf(kRival, kPet);
+    wait(2.9F);
+    EXPECT_TRUE(role(kRival).getIsBuffBurning());
+    wait(0.2F);
+    EXPECT_FALSE(role(kRival).getIsBuffBurning());
+    EXPECT_EQ(sentHits().size(), 2U);
+}
+
+TEST_F(Talents, BurningTheLastEnemyToDeathWinsTheBattle) {
+    defineTalent(210500001, 20, 100, "0|1000|5000");
+    newBattle(MAPTYPE_ARENA);
+    enter({210500001});
+    role(kRival).setCurLife(4000);
+    lossOf(kRival, kPet);
+    wait(0.5F);
+    EXPECT_THAT(sentKills(), ElementsAre(kRival));
+    EXPECT_TRUE(battleManager()->getChildByTag(NBManager::kBannerTag));
+}
+
 TEST_F(Talents, BurningReportsNothingForNoDamageOrForTheDead) {
     defineTalent(210500001, 20, 100, "0|1000|5000");
     addRows(TABLE::u_magictypeEx, "400011001|0|0");
@@ -136,6 +180,23 @@ TEST_F(Talents, APetSurvivesOnce) {
     EXPECT_THAT(hit(role(kRival), role(kPet)).kill.vecVictims, ElementsAre(kPet));
 }
 
+TEST_F(Talents, OnAChainOfMapsTheScriptsRememberTheSurvival) {
+    defineTalent(210700001, 100);
+    run(R"(used = 0
+           function Through_getUseTiger() return used end
+           function Through_setUseTiger() used = 1 end)");
+    newBattle(MAPTYPE_THROUGH_MAP);
+    add(hero());
+    add(rival());
+    constexpr std::uint32_t kSecondPet = kPet + 5;
+    for (const std::uint32_t id : {kPet, kSecondPet})
+        add(knowing(fighter(id, kHero, 1), {210700001})).setCurLife(500);
+    lossOf(kPet, kRival);
+    lossOf(kSecondPet, kRival);
+    EXPECT_EQ(role(kPet).getCurLife(), kFullLife);
+    EXPECT_EQ(role(kSecondPet).getCurLife(), 1U);
+}
+
 TEST_F(Talents, TheCharmedLoseTheirUpanishads) {
     defineTalent(210900001, 5);
     addRows(TABLE::u_magictypeEx, "400161001|1000|500");
@@ -154,6 +215,8 @@ TEST_F(Talents, BaMenJinSuoCutsCriticalHits) {
     lossOf(kRival, kPet, strike);
     EXPECT_EQ(role(kRival).getHylbJianBaoJiRate(), 0.25F);
     EXPECT_THAT(sentStatuses(), ElementsAre(SentStatus{221001000, 3000, 250}));
+    wait(3.1F);
+    EXPECT_EQ(role(kRival).getHylbJianBaoJiRate(), 0);
 }
 
 TEST_F(Talents, HuangZhongGainsAttackForEachStepOfLostLife) {
@@ -179,18 +242,23 @@ TEST_F(Talents, HuangZhongStrikesTheWoundedAndCoolsDown) {
 
 TEST_F(Talents, HuangZhongsSecondHitWeakensOnceASkill) {
     defineTalent(211013001, 0, 0, "0|9999|500|250|1000");
-    enter({211013001});
-    ASSERT_TRUE(huangZhong().tryTriggerDamageAttr(kPet, kRival, &role(kRival)));
-    EXPECT_EQ(lossOf(kRival, kPet), 500);
-    huangZhong().setTriggerDamageAttrEnd(kPet);
-    EXPECT_EQ(lossOf(kRival, kPet), 1000);
-    EXPECT_EQ(lossOf(kPet, kRival), 750);
+    add(hero());
+    add(inReach(rival())).setProperty(PropertySteadfast);
+    add(knowing(petOf(kHero), {211013001}));
+    constexpr std::uint32_t kWhirl = 101'007'001;  // hits four times, with power 500
 
-    EXPECT_FALSE(huangZhong().tryTriggerDamageAttr(kPet, kRival, &role(kRival)));
-    wait(1.3F);
+    role(kPet).runSkill(kWhirl);
+    wait(0.9F);
+    const SentHit tick{kRival, 1000, 0, kWhirl};
+    EXPECT_THAT(sentHits(), ElementsAre(tick, SentHit{kRival, 500, 0x40000000, kWhirl}, tick, tick, tick));
+    EXPECT_THAT(sentStatuses(), ElementsAre(SentStatus{211013001}));
+    EXPECT_EQ(lossOf(kPet, kRival), 750);
+    wait(0.7F);
     EXPECT_EQ(lossOf(kPet, kRival), 1000);
-    TalentManager::getSingleton()->resetDataWhenRunSkill(kPet);
-    EXPECT_TRUE(huangZhong().tryTriggerDamageAttr(kPet, kRival, &role(kRival)));
+
+    role(kPet).runSkill(kSwing);
+    wait(0.5F);
+    EXPECT_EQ(lossOf(kPet, kRival), 750);
 }
 
 TEST_F(Talents, DianWeiTakesAShareForThePlayerAndThePreferred) {
@@ -210,6 +278,21 @@ TEST_F(Talents, DianWeiTakesAShareForThePlayerAndThePreferred) {
     EXPECT_EQ(role(kPet).getCurLife(), kFullLife - 375 - 187);
     wait(1.3F);
     dianWei().tryTriggerTalent1(kPet, 1);
+    EXPECT_EQ(lossOf(kHero, kRival), 1000);
+}
+
+TEST_F(Talents, DianWeiLinksWhenHeCastsAndMayDieOfHisShare) {
+    defineTalent(211021001, 0, 0, "0|2|9000|750|5000");
+    defineTalent(211022001, 0, 0, "0|500");
+    addSkillLike(170080001, 101001);
+    add(hero());
+    add(inReach(rival()));
+    add(withAi(knowing(petOf(kHero), {170080001, 211021001, 211022001})));
+    wait(1.5F);
+
+    role(kPet).setCurLife(375);
+    EXPECT_EQ(lossOf(kHero, kRival), 250);
+    EXPECT_THAT(sentKills(), ElementsAre(kPet));
     EXPECT_EQ(lossOf(kHero, kRival), 1000);
 }
 
@@ -237,39 +320,102 @@ TEST_F(Talents, DianWeisLastStandFillsHisLifeThreeTimes) {
     EXPECT_THAT(lives, ElementsAre(19'000, kFullLife - 1, 4000, kFullLife - 1, 4000));
 }
 
+// The rival's pet hits the hero's. A second battle then stands for the other client, and gets the reports.
+TEST_F(Talents, AnotherClientEndsWithTheSameLife) {
+    addRows(TABLE::u_magictypeEx, "500001001|1000|250|1\n400011001|100|3");
+    defineTalent(210700001, 100);
+    defineTalent(211023001, 0, 0, "0|100|1000");
+    defineTalent(210500001, 20, 100, "0|1000|5000");
+    defineTalent(210010001, 250, 1000);
+    addRow(ENewTableType::BuffTrigger, "1|9999|5000|0|0|1|0|100|0|5|0|0");
+    addRow(ENewTableType::BuffEffect, "5000|3010|0|500||1");
+    const struct {
+        const char* name;
+        std::vector<std::uint32_t> attackers, defenders;  // skills
+        std::uint32_t lifeBefore, lifeAfter;
+        bool blocks = false;
+    } cases[] = {
+        {"sword qi", {500001001}, {}, 5000, 3500},
+        {"deadly sword qi", {500001001}, {}, 300, 0},
+        {"sword qi at a life guard", {500001001}, {400011001}, 1200, 1},
+        {"survival", {}, {210700001}, 10'500, kFullLife},
+        {"survival of a deadly hit", {}, {210700001}, 500, kFullLife},
+        {"survival of extra damage", {210010001}, {210700001}, 11'100, kFullLife},
+        {"last stand", {500001001}, {211023001}, 5000, kFullLife - 1},
+        {"a buff heals at the block", {}, {}, 10'000, 14'500, true},
+        {"burnt to death", {210500001}, {}, 2500, 0},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.name);
+        const auto setUp = [&] {
+            newBattle();
+            BattleBench::add(hero());
+            add(knowing(rival(), each.attackers));
+            add(knowing(petOf(kRival), each.attackers));
+            Record defender = knowing(petOf(kHero), each.defenders);
+            defender.nCurrLife = each.lifeBefore;
+            defender.nBlock = each.blocks ? 10'000 : 0;
+            defender.idBeautyTemplate = 1;
+            add(defender);
+            BuffTriggerManager::getSingleton()->addConditionTypes(kPet, 1);
+        };
+        const auto lifeAMomentLater = [&] {
+            wait(0.3F);
+            return fighterById(kPet) ? role(kPet).getCurLife() : 0;
+        };
+
+        setUp();
+        const Outcome outcome = hit(role(kRivalPet), role(kPet));
+        battle().sendAttackMessage(outcome.attack);
+        EXPECT_EQ(lifeAMomentLater(), each.lifeAfter);
+
+        const std::vector<Message> reports = sentInteractions();
+        setUp();
+        for (const Message& report : reports) receive(report);
+        EXPECT_EQ(lifeAMomentLater(), each.lifeAfter);
+    }
+}
+
+// Each battle is left in the middle, with buffs, cool-downs, burning and floating numbers under way.
 TEST_F(Talents, NothingOfABattleReachesTheNext) {
     defineTalent(200100001, 3000);
     defineTalent(210010001, 250, 500);
-    defineTalent(210200001, 0, 0, "2|9000|100|50|50|900|900");
+    defineTalent(210200001, 0, 0, "2|9000|300|50|50|900|900");
     defineTalent(210500001, 5, 300, "0|500|2000");
+    defineTalent(210900001, 1);
     defineTalent(211001001, 250);
     defineTalent(211011001, 0, 0, "0|125|10");
-    defineTalent(211023001, 0, 0, "0|950|1000|500|500");
-    addRows(TABLE::u_magictypeEx, "500101001|500|500|1|2");
+    defineTalent(211013001, 0, 0, "0|5000|500|250|9000");
+    defineTalent(211023001, 0, 0, "0|990|1000|500|500");
+    addRows(TABLE::u_magictypeEx, "500101001|500|500|1|2\n400161001|500|250");
+    addSkillLike(700'000'001, 101001, 1000);
+    addRow(ENewTableType::BuffTrigger, "700000001|7000|5000|0|8801|3|0|9000|2000|1|1|0");
+    addRow(ENewTableType::BuffEffect, "5000|1411|3|300||1");
+
     const auto fight = [&](std::vector<std::uint32_t> talents) {
+        stage.setClock(1'000'000);
         newBattle();
+        EXPECT_EQ(getMapLayer()->getChildByTag(kFloatingEffectTag), nullptr);
         Record lucky = knowing(hero(), {500101001});
         lucky.nBaojiRate = 5000;
-        add(lucky);
-        add(rival());
-        add(knowing(petOf(kHero), std::move(talents)));
-        std::vector<Damage> losses;
+        lucky.idBeautyMagicType = talents.empty() ? 0 : 700'000'001;
+        talents.insert(talents.begin(), kSwing);
+        for (const Record& each : {lucky, inReach(knowing(rival(), {400161001})),
+                                   withAi(inReach(knowing(petOf(kRival), {kSwing, 400161001}))),
+                                   withAi(knowing(petOf(kHero), talents))})
+            BattleBench::add(each)->setProperty(PropertySteadfast, 60);
         for (int round = 0; round < 8; ++round) {
-            losses.push_back(lossOf(kRival, kHero, skillAttack()));
-            losses.push_back(lossOf(kRival, kPet));
-            losses.push_back(lossOf(kPet, kRival));
-            battle().onBurningTime(0.2F);
-            battle().supportTime(0.2F);
+            for (const std::uint32_t player : {kHero, kRival}) role(player).runSkill(kSwing);
+            wait(0.5F);
         }
-        // Numbers that still float would keep new ones from showing, and each new one draws from rand().
-        wait(3);
-        return losses;
+        EXPECT_NE(getMapLayer()->getChildByTag(kFloatingEffectTag), nullptr);
+        return sentHits();
     };
-    const std::vector<std::uint32_t> all = {200100001, 210010001, 210200001, 210500001,
-                                            211001001, 211011001, 211023001};
+    const std::vector<std::uint32_t> all = {200100001, 210010001, 210200001, 210500001, 210900001,
+                                            211001001, 211011001, 211013001, 211023001};
     const auto without = fight({});
     const auto first = fight(all);
-    EXPECT_NE(first, without);
+    EXPECT_GT(first.size(), without.size() + 10);
     EXPECT_EQ(fight(all), first);
     EXPECT_EQ(fight({}), without);
 }

@@ -1,16 +1,9 @@
 #include "Battle/Damage/Common.h"
 
-#include "Battle/Control/NBManager.h"
 #include "Core/Upcalls.h"
 #include "Data/TableParser.h"
 #include "Protocol/BattleMaps.h"
 #include "Scenes/GameCommonMsgRecive.h"
-#include "engine/Director.h"
-
-bool isFightRunning() {
-    const NBManager* manager = battleManager();
-    return manager && !manager->IsGoStatus();
-}
 
 bool isHeroWatching() {
     return GameCommonMsgRecive::getSingleton()->getIsSworn_friends_pvpTribeWarMap() &&

@@ -5,8 +5,8 @@
 class NBRole;
 struct __stPlayFighterInfo__;
 
-// What one hit of the attacker's current skill is worth. Nothing here takes life: that is left to
-// NewBattleMessage::sendHurtInfo(), which also chooses the formula.
+// What one hit of the attacker's current skill is worth. NewBattleMessage::sendHurtInfo() chooses the
+// formula, and takes the result off the target's life.
 struct HitDamage {
     Damage damage = 1;          // at least 1
     Damage companionShare = 0;  // the part of the damage that is shown as the companion's

@@ -43,15 +43,14 @@ void NewBattleMessage::sendHurtInfo(NBRole* attacker, NBRole* target, bool remot
 }
 
 HitApplication::HitApplication(NBRole& attacker, NBRole& target)
-    : attacker_(&attacker),
-      target_(&target),
-      skillId_(attacker.getSkill().id),
-      remaining_(target.getCurLife()) {}
+    : attacker_(&attacker), target_(&target), skillId_(attacker.getSkill().id) {}
 
 void HitApplication::apply(EShowDamageType kind, __stAttackInfo__& attack, __stKillInfo__& kill) {
     hit_ = computeDamage();
     hit_.damage = std::max<Damage>(hit_.damage, 1);
     letScriptsCheck();
+    // The life is read only now, since sword qi or a buff that the hit has triggered may have changed it.
+    remaining_ = target_->getCurLife();
     if (const std::uint32_t added = attacker_->getInfo().dwAddDamagePre;
         added != 0 && !kRatioDamageSkills.contains(skillId_))
         hit_.damage = scaleDamage(hit_.damage, fromThousandths(added) + 1);
@@ -70,7 +69,7 @@ void HitApplication::apply(EShowDamageType kind, __stAttackInfo__& attack, __stK
     reportMainHit(kind, shown, uncapped, attack);
 
     strikeWithTalents();
-    stealLife();
+    stealLife(attack);
     strikeWithGodWeapon();
 
     const std::uint32_t lifeBefore = target_->getCurLife();
@@ -84,7 +83,7 @@ void HitApplication::apply(EShowDamageType kind, __stAttackInfo__& attack, __stK
         inflictStates();
     }
     showHitInHud(attacker_->getInfo(), *target_, lifeBefore, totalDamage_);
-    if (survives_) reviveSurvivor();
+    if (survives_) reviveSurvivor(attack.vecTargets.front());
 }
 
 bool HitApplication::isCompanionSkill() const {
@@ -110,9 +109,9 @@ HitDamage HitApplication::computeCompanionHit() {
     BuffTriggerManager& triggers = *BuffTriggerManager::getSingleton();
     triggers.addHitInfo(ownerId, target_->getInfo().idRole,
                         saturate<std::uint32_t>(attacker_->getInfo().nSkillAtk));
-    if (damage >= remaining_) {
-        triggers.addKillInfo(ownerId, remaining_);
-        triggers.tryTriggerBuffsKill(ownerId, remaining_);
+    if (const std::uint32_t life = target_->getCurLife(); damage >= life) {
+        triggers.addKillInfo(ownerId, life);
+        triggers.tryTriggerBuffsKill(ownerId, life);
     }
     return {.damage = damage};
 }
@@ -232,30 +231,13 @@ void HitApplication::strikeWithTalents() {
 }
 
 // Between players, the victim's client does this when the report arrives.
-void HitApplication::stealLife() {
+void HitApplication::stealLife(const __stAttackInfo__& attack) {
     const __stPlayFighterInfo__& attacker = attacker_->getInfo();
     const int stolen =
         battle().getSuckBloodLife(attacker.idRole, attacker.idOwner, saturate<int>(totalDamage_));
-    if (stolen <= 0 || battle().isMultipleBattle()) return;
-    const engine::Ref<NBRole> healer = fighterById(attacker.idOrOwner());
-    if (!healer || !healer->IsAlive()) return;
-    const int heal = saturate<int>(std::min<Damage>(stolen, missingLife(*healer)));
-    if (heal <= 0) return;
-
-    if (!healer->getIsBuffBurning()) {
-        healer->doDamage(heal, attacker_->getDirection(), ShowLifeGain);
-        setLifeAndBar(*healer, Damage{healer->getCurLife()} + heal);
-        return NewBatteHelper::sendAddHpMessage(target_, healer, -heal, HitLifeGain);
-    }
-
-    const auto* wildfire = findIn(battle().talents().wildfires, healer->getBuffBurningSendId());
-    const int loss = wildfire ? scaleValue(heal, wildfire->lifeStealDamageRate) : 0;
-    if (loss <= 0) return;
-    NewBatteHelper::sendAddHpMessage(target_, healer, loss, HitTalentDamage);
-    healer->doDamage(loss, healer->getDirection(), ShowDamage);
-    setLifeAndBar(*healer, Damage{healer->getCurLife()} - loss);
-    if (!healer->IsAlive())
-        battle().sendKillInfo(reportedAttackerId(), attacker.idOrOwner(), attacker.idOwner);
+    NBRole* healer = fighterById(attacker.idOrOwner());
+    if (healer && !battle().isMultipleBattle())
+        applyStolenLife(attack, *healer, *target_, stolen, HitTalentDamage);
 }
 
 void HitApplication::strikeWithGodWeapon() {
@@ -286,9 +268,8 @@ void HitApplication::inflictStates() {
         attacker.idOrOwner(), targetId);
 }
 
-void HitApplication::reviveSurvivor() {
+void HitApplication::reviveSurvivor(AttackTarget& mainHit) {
     constexpr std::uint32_t kReviveSkill = 170'022'000;  // plus the pet's level
-    constexpr float kInvincibleSeconds = 2;
     const std::uint32_t targetId = target_->getInfo().idRole;
     if (auto* survival = findIn(battle().talents().m_mapTigerTalent, targetId)) survival->used = true;
     if (isOn(kChainMaps) && !tryUseSurvivalOfChain()) return;
@@ -297,8 +278,10 @@ void HitApplication::reviveSurvivor() {
     if (heal <= 0) return;
     const std::uint32_t status = firstIdOf(kSurvivalTalents);
     target_->runSkill(kReviveSkill + target_->getInfo().ucLevel, false);
-    target_->runTimerEffect(kStatusSurvival, status, kInvincibleSeconds, 0);
+    target_->runTimerEffect(kStatusSurvival, status, kSurvivalEffectSeconds, 0);
     battle().sendChgEudStatusMessage({statusChange(status)}, attacker_->getInfo().idRole, targetId);
     setLifeAndBar(*target_, target_->getInfo().nMaxLife);
     NewBatteHelper::sendAddHpMessage(attacker_, target_, -heal, HitLifeGain | HitWithoutNumber);
+    // Other clients get the main hit after this heal, so it only shows its number there.
+    mainHit.value = {};
 }

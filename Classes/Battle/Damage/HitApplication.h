@@ -27,13 +27,13 @@ private:
     void reportMainHit(EShowDamageType kind, Damage shown, Damage uncapped, __stAttackInfo__& attack);
 
     void strikeWithTalents();
-    void stealLife();
+    void stealLife(const __stAttackInfo__& attack);
     void strikeWithGodWeapon();
     void share(Damage& damage);
     Damage take(Damage damage);
 
     void inflictStates();
-    void reviveSurvivor();
+    void reviveSurvivor(AttackTarget& mainHit);
 
     bool isCompanionSkill() const;
     // A companion's hits are reported in her owner's name.
@@ -44,7 +44,7 @@ private:
     std::uint32_t skillId_;
     HitDamage hit_;
     // The target's life is set once, at the end. Until then this is what it will have left.
-    std::uint32_t remaining_;
+    std::uint32_t remaining_ = 0;
     Damage mainDamage_ = 0;
     Damage totalDamage_ = 0;
     bool survives_ = false;  // the target's survival talent has fired

@@ -3,9 +3,12 @@
 #include "Battle/Control/BattleHeroFace.h"
 #include "Battle/Control/NBManager.h"
 #include "Battle/Damage/Common.h"
+#include "Battle/Damage/NewBatteHelper.h"
+#include "Battle/Damage/Reinforcements.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Upcalls.h"
 #include "Protocol/BattleMaps.h"
+#include "Protocol/HitFlags.h"
 
 namespace {
 
@@ -167,6 +170,36 @@ void judgeKill(const Record& victim) {
         judgeMonster(*manager, victim);
     else if (victim.idRole == heroId() || victim.idOwner == heroId())
         judgeHerosSide(*manager, victim);
+}
+
+void takeLife(NBRole& role, Damage damage, std::uint32_t killerId, std::uint32_t killerOwnerId) {
+    if (damage < role.getCurLife()) return setLifeAndBar(role, role.getCurLife() - damage);
+
+    // Judging the kill may run a script that removes the fighter.
+    const engine::Ref<NBRole> victim(&role);
+    judgeKill(victim->getInfo());
+    setLifeAndBar(*victim, 0);
+    Reinforcements::getSingleton()->onFighterFell(victim->getID());
+    battle().sendKillInfo(killerId, victim->getID(), killerOwnerId);
+}
+
+void applyStolenLife(const __stAttackInfo__& hit, NBRole& attacker, NBRole& target, int stolen,
+                     int lossFlag) {
+    const int heal = saturate<int>(std::min<Damage>(stolen, missingLife(attacker)));
+    if (heal <= 0 || !attacker.IsAlive()) return;
+
+    if (!attacker.getIsBuffBurning()) {
+        attacker.doDamage(heal, hit.ucAttackerDir, ShowLifeGain);
+        setLifeAndBar(attacker, Damage{attacker.getCurLife()} + heal);
+        return NewBatteHelper::sendAddHpMessage(&target, &attacker, -heal, HitLifeGain);
+    }
+
+    const auto* wildfire = findIn(battle().talents().wildfires, attacker.getBuffBurningSendId());
+    const int loss = wildfire ? scaleValue(heal, wildfire->lifeStealDamageRate) : 0;
+    if (loss <= 0) return;
+    NewBatteHelper::sendAddHpMessage(&target, &attacker, loss, lossFlag);
+    attacker.doDamage(loss, attacker.getDirection(), ShowDamage);
+    takeLife(attacker, loss, hit.idAttacker, hit.idAttackerOwner);
 }
 
 void showHitInHud(const Record& attacker, NBRole& target, std::uint32_t lifeBefore, Damage damage) {

@@ -30,7 +30,7 @@ struct Hit {
 void runEudUpanishadMagic(Hit& hit, bool allowsHuiXin);
 void runSpecialMagic(Hit& hit, bool isCritical, bool isBlocked);
 
-// After it: sword qi, freezing and the seal, then burning. These leave the damage as it is.
+// After it: sword qi, freezing and the seal, then burning. These leave the hit's damage as it is.
 void runPlayerUpanishadMagicAll(const Hit& hit);
 void runEudTalentMagic(const Hit& hit);
 

@@ -1,5 +1,6 @@
 // What a fighter shows on and above itself: blood, its life bar, marks, buffs, and the cells that it blocks.
 #include "Battle/Damage/Buffs/BeautySkillManager.h"
+#include "Battle/Fighters/FloatingEffects.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/State/NewBattleMessage.h"
@@ -211,7 +212,7 @@ void NBRole::doHuangZhongEffect() {
         burst->getAnimation()->setFPS(kFighterFps);
         burst->getAnimation()->setAutoremoveOnComplete(true);
         burst->setPosition(footInMapNode(*this) - engine::Point{0, 10 * uiScale().y});
-        getMainScene()->addChild(burst);
+        getMainScene()->addChild(burst, 0, kFloatingEffectTag);
         burst->runAction(
             engine::sequence({engine::delay(kHuangZhongBurstSeconds),
                               engine::callFunc({burst, &VLNode::removeSelfFromParentAndCleanup})}));

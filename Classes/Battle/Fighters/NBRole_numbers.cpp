@@ -1,6 +1,7 @@
 // The numbers and words that float up from a fighter. They are children of the map, so y counts upward here.
 #include "Battle/Battle.h"
 #include "Battle/Control/NBManager.h"
+#include "Battle/Fighters/FloatingEffects.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/State/NewBattleMessage.h"
@@ -152,7 +153,7 @@ engine::Point headOf(const NBRole& role, std::uint8_t direction) {
 void launch(const NBRole& role, VLNode* node, engine::Point start, std::vector<engine::IntervalAction*> moves,
             int zOrder = 0) {
     node->setPosition(start);
-    role.getMainScene()->addChild(node, zOrder);
+    role.getMainScene()->addChild(node, zOrder, kFloatingEffectTag);
     moves.push_back(engine::callFunc({node, &VLNode::removeSelfFromParentAndCleanup}));
     node->runAction(engine::sequence(moves));
 }

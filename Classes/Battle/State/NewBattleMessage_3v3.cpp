@@ -1,6 +1,7 @@
 #include "Battle/Battle.h"
 #include "Battle/Control/BattleHeroFace.h"
 #include "Battle/Control/NBManager.h"
+#include "Battle/Damage/Buffs/BuffManager.h"
 #include "Battle/Damage/Reinforcements.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/BattleNotices.h"
@@ -108,6 +109,7 @@ void NewBattleMessage::Sworn_friends_pvp_Player_Battle_Now(int first, int second
     if (!isOn(k3v3Maps)) return;
 
     NBRole::setIsTeamLeader(false);
+    BuffManager::getSingleton()->endMirroredBuffs();
     const FightingPair previous =
         std::exchange(battle_.pair, {static_cast<unsigned>(first), static_cast<unsigned>(second), bout});
     if (NBManager* manager = battleManager()) {

@@ -1,6 +1,6 @@
 #include "Battle/Battle.h"
 #include "Battle/Control/NBManager.h"
-#include "Battle/Damage/NewBatteHelper.h"
+#include "Battle/Damage/HitOutcome.h"
 #include "Battle/Damage/Reinforcements.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
@@ -76,10 +76,6 @@ void react(NBRole& target, const __stAttackInfo__& report) {
     target.hurtBySkill(report.idMagic, report.ucHurtFlag != 0, true);
 }
 
-int scaled(float amount, float rate) {
-    return static_cast<int>(std::clamp<double>(amount * rate, 0, INT32_MAX));
-}
-
 }  // namespace
 
 void NewBattleMessage::processMessageInteractAttack(Message& message) {
@@ -119,26 +115,8 @@ void NewBattleMessage::applyHit(const __stAttackInfo__& report, const AttackTarg
 void NewBattleMessage::applyLifeSteal(const __stAttackInfo__& report, NBRole& target, int damage) {
     const int stolen = getSuckBloodLife(report.idAttacker, report.idAttackerOwner, damage);
     NBRole* attacker = attackerOf(report);
-    if (stolen <= 0 || !attacker || !attacker->IsAlive()) return;
-    if (target.getInfo().ucCamp != GetSelfCamp() || target.getIDOwner() != heroId()) return;
-
-    const unsigned oldLife = attacker->getCurLife();
-    const int heal =
-        static_cast<int>(std::min<std::int64_t>(stolen, std::int64_t{attacker->getMaxHp()} - oldLife));
-    int loss = -heal;
-    if (attacker->getIsBuffBurning()) {
-        const auto fire = talents_.wildfires.find(attacker->getBuffBurningSendId());
-        loss = fire == talents_.wildfires.end()
-                   ? 0
-                   : scaled(static_cast<float>(heal), fire->second.lifeStealDamageRate);
-    }
-    if (heal <= 0 || loss == 0) return;
-
-    NewBatteHelper::sendAddHpMessage(&target, attacker, loss, HitLifeGain);
-    attacker->doDamage(std::abs(loss), attacker->getDirection(), loss < 0 ? ShowLifeGain : ShowDamage);
-    attacker->setCurLife(lifeAfter(oldLife, attacker->getMaxHp(), loss));
-    if (!attacker->IsAlive()) sendKillInfo(report.idAttacker, attacker->getID(), report.idAttackerOwner);
-    setPlayerBloodbar(attacker->getInfo(), attacker->getCurLife(), oldLife);
+    if (attacker && target.getInfo().ucCamp == GetSelfCamp() && target.getIDOwner() == heroId())
+        applyStolenLife(report, *attacker, target, stolen, HitLifeGain);
 }
 
 int NewBattleMessage::getSuckBloodLife(unsigned attacker, unsigned owner, int damage) {
@@ -154,10 +132,10 @@ int NewBattleMessage::getSuckBloodLife(unsigned attacker, unsigned owner, int da
     const auto found = talents_.lifeSteals.find(record->idOwner);
     if (found == talents_.lifeSteals.end()) return 0;
     const TalentTables::LifeSteal& talent = found->second;
-    if (talent.chance <= 0 || std::rand() % 1000 >= talent.chance) return 0;
+    if (talent.chance <= 0 || !rollThousandths(talent.chance)) return 0;
 
-    const int stolen = scaled(static_cast<float>(damage), talent.rate);
-    const int cap = scaled(static_cast<float>(record->nMaxLife), m_fSuckBloodCapRate);
+    const int stolen = std::max(scaleValue(damage, talent.rate), 0);
+    const int cap = scaleValue(record->nMaxLife, m_fSuckBloodCapRate);
     return cap > 0 ? std::min(stolen, cap) : stolen;
 }
 

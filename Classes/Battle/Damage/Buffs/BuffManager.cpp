@@ -120,12 +120,16 @@ void BuffManager::remove(const Key& key) {
     if (NBRole* role = fighterById(key.roleId); role && kind.end) kind.end(*role);
 }
 
-void BuffManager::endAndReport(const Key& key) {
+// Removes the buff together with its animation.
+void BuffManager::end(const Key& key) {
     const _BuffInfo_* buff = findIn(BuffInfos, key);
-    if (!buff) return;
-    report(key.roleId, *buff, false);
-    if (NBRole* role = fighterById(key.roleId)) role->delBuffEffect(buff->Trigger->effectId);
+    if (NBRole* role = fighterById(key.roleId); role && buff) role->delBuffEffect(buff->Trigger->effectId);
     remove(key);
+}
+
+void BuffManager::endAndReport(const Key& key) {
+    if (const _BuffInfo_* buff = findIn(BuffInfos, key)) report(key.roleId, *buff, false);
+    end(key);
 }
 
 void BuffManager::delBuff(std::uint32_t roleId, EBuffType kind) {
@@ -155,6 +159,11 @@ void BuffManager::addMessageBuff(const Key& key, NBRole& role, const _stuBuffTri
 
     role.addBuffEffect(trigger.effectId);
     start(key, {.Effect = effect, .Trigger = &trigger, .IsPaused = true}, role, 0);
+}
+
+void BuffManager::endMirroredBuffs() {
+    for (const auto& [key, buff] : std::map(BuffInfos))
+        if (buff.IsPaused) end(key);
 }
 
 void BuffManager::resetBuffs(bool paused) {

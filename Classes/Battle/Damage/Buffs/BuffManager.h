@@ -27,6 +27,8 @@ public:
 
     // Starts or ends a buff as another client reports it. It doesn't age here.
     void setMessageBuff(const stBuffTime& report);
+    // Ends all buffs that another client times. In a 3v3 that client stops reporting when its player is out.
+    void endMirroredBuffs();
     // Pauses or resumes the buffs of all but players, which the party leader's client times.
     void resetBuffs(bool paused);
 
@@ -73,6 +75,7 @@ private:
     void addMessageBuff(const Key& key, NBRole& role, const _stuBuffTrigger_& trigger);
     void start(const Key& key, _BuffInfo_ buff, NBRole& role, std::uint32_t amount);
     void remove(const Key& key);
+    void end(const Key& key);
     void endAndReport(const Key& key);
     void dropBuffsOfFallen();
     void onBuffCheckTimer();

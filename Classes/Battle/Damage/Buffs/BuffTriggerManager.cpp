@@ -40,16 +40,15 @@ bool fires(const _stuBuffTrigger_& trigger, const NBRole& role, std::int64_t val
 }
 
 // The queued events read a trigger's range in thousandths of a pixel; all others in pixels.
-unsigned radiusOf(const _stuBuffTrigger_& trigger) {
+float radiusOf(const _stuBuffTrigger_& trigger) {
     const bool isQueued = trigger.condiType == CondiHitTarget || trigger.condiType == CondiKillTarget;
-    return isQueued ? trigger.range / 1000 : trigger.range;
+    return isQueued ? fromThousandths(trigger.range) : static_cast<float>(trigger.range);
 }
 
 Receivers campAround(NBRole& role, std::uint8_t camp, const _stuBuffTrigger_& trigger) {
     MapLayer* map = getMapLayer();
     if (!map) return {};
-    const auto roles =
-        map->getSameCampNBRoles(camp, static_cast<float>(radiusOf(trigger)), role.getPosition());
+    const auto roles = map->getSameCampNBRoles(camp, radiusOf(trigger), role.getPosition());
     return {roles.begin(), roles.end()};
 }
 

@@ -2,8 +2,8 @@
 
 #include "Battle/Damage/Buffs/BuffTriggerManager.h"
 #include "Battle/Damage/Common.h"
+#include "Battle/Damage/HitOutcome.h"
 #include "Battle/Damage/NewBatteHelper.h"
-
 #include "Data/NewTableParser.h"
 #include "DesignUnits.h"
 #include "MapObjects/HeroEffects.h"
@@ -160,15 +160,10 @@ bool TalentDianWei::getDamageAfterShareDamage(NBRole* attacker, NBRole* target, 
 }
 
 void TalentDianWei::takeShare(NBRole& attacker, NBRole& holder, std::uint32_t skillId, Damage share) {
-    const std::uint32_t life = holder.getCurLife();
-    const Damage taken = std::clamp<Damage>(share, 0, life);
+    const Damage taken = std::clamp<Damage>(share, 0, holder.getCurLife());
     NewBatteHelper::sendAttackMessage(&attacker, &holder, taken, skillId, share, share, HitTalentDamage);
     holder.doDamage(share, attacker.getDirection(), ShowTalentDamage);
-    if (tryLastStand(holder, taken)) return;
-
-    if (taken < life) return setLifeAndBar(holder, life - taken);
-    holder.setCurLife(0);
-    battle().sendKillInfo(attacker.getInfo().idRole, holder.getInfo().idRole, attacker.getInfo().idOwner);
+    if (!tryLastStand(holder, taken)) takeLife(holder, taken, attacker.getID(), attacker.getIDOwner());
 }
 
 float TalentDianWei::getSelfMinusDamageRate(std::uint32_t holderId, std::uint32_t templateId) const {

@@ -105,7 +105,8 @@ void addWildfire(TalentTables& tables, const Talent& talent) {
 }
 
 // Charms as many players and pets of the other camp as the skill's power says. The seed makes every client
-// pick the same ones.
+// pick the same ones; afterwards the clock seeds rand() again, so that the rest of the battle is not
+// foreseeable.
 void initTalentGuoSeTianXiang(TalentTables& tables, const Talent& talent) {
     constexpr unsigned kSeeds = 10'000'000;
     std::vector<std::uint32_t> candidates;

@@ -1,5 +1,6 @@
 #include "Battle/Control/NBManager.h"
 #include "Battle/Damage/Common.h"
+#include "Battle/Damage/HitOutcome.h"
 #include "Battle/Damage/NewBatteHelper.h"
 #include "Battle/Damage/SpecialMagic.h"
 
@@ -45,7 +46,6 @@ void beginSupport(TalentTables::Support& support, std::uint32_t owner) {
     battle().setSupportStatus(true, owner);
 }
 
-// A fighter that burns to death gets no kill report.
 void burn(NBRole& role, const __stTalentInfo__& burning) {
     Damage damage = withinUpperLimit(scaleValue(role.getInfo().nMaxLife, burning.damageRate));
     const bool guarded = runLifeGuards(role, burning.holderId, damage);
@@ -53,12 +53,12 @@ void burn(NBRole& role, const __stTalentInfo__& burning) {
     if (damage <= 0) return;
 
     role.doDamage(damage, role.getDirection(), ShowDamage);
-    setLifeAndBar(role, role.getCurLife() - damage);
     battle().sendAttackMessage(
         {.idMap = currentMapId(),
          .idAttacker = burning.holderId,
          .vecTargets = {NewBatteHelper::entryOf(role, damage, HitBurning | (guarded ? HitLifeGuarded : 0))},
          .idAttackerOwner = burning.holderOwner});
+    takeLife(role, damage, burning.holderId, burning.holderOwner);
 }
 
 // Returns false when the burning is over: a full second after its duration, or with its fighter.
@@ -109,7 +109,11 @@ void NewBattleMessage::supportTime(float seconds) {
 }
 
 void NewBattleMessage::onBurningTime(float seconds) {
-    auto& burning = talents_.burning;
-    for (auto entry = burning.begin(); entry != burning.end();)
-        entry = keepBurning(entry->second, seconds) ? std::next(entry) : burning.erase(entry);
+    // A death may end the battle, so the loop walks a copy.
+    for (auto& [id, burning] : std::map(talents_.burning)) {
+        if (!keepBurning(burning, seconds))
+            talents_.burning.erase(id);
+        else if (auto* stored = findIn(talents_.burning, id))
+            *stored = burning;
+    }
 }
