@@ -27,6 +27,7 @@ constexpr const char* kPageHint = "10668";
 constexpr int kWingsButtonTag = 5;
 // Scripts read this position from every slot of a bag.
 constexpr std::uint32_t kBagSlotPosition = 6;
+enum SlotKind { kMainSlotKind = 1, kTarotSlotKind = 3, kRuneSlotKind = 4 };
 // A drop hits the first slot that a square of this size around it touches.
 constexpr engine::Size kDropSize{20, 20};
 
@@ -45,13 +46,13 @@ BagNode* BagNode::setUsedPlace(int kind) {
     if (!slots_.empty()) return this;
     startPlace_ = 0;
     if (kind == kTypeNormalBag || kind == kTypeShop) {
-        itemType_ = 1;
+        itemType_ = kMainSlotKind;
     } else if (kind == kTypeTarot) {
         startPlace_ = kHunterBagPlaces.first;
-        itemType_ = 3;
+        itemType_ = kTarotSlotKind;
     } else if (kind == kTypeFuWen) {
         startPlace_ = kFirstRunePlace;
-        itemType_ = 4;
+        itemType_ = kRuneSlotKind;
     }
     return this;
 }
@@ -77,11 +78,6 @@ bool BagNode::init(int layout) {
     refreshItemInfo();
     BagNodeHeleper::getSingleton()->addBagNode(this);
     return true;
-}
-
-void BagNode::onExit() {
-    VLDragNode::onExit();
-    BagNodeHeleper::getSingleton()->removeBagNode(this);
 }
 
 VLTableBox* BagNode::tableBox() const {
@@ -147,6 +143,7 @@ void BagNode::addItem(const Item* item) {
         slot->setQualityNode(item->quality());
     } else if (item->usage() == kUsageEquipScroll) {
         slot->setIconLev(static_cast<int>(item->getIdType() % 100));
+        // Setting the level removes the count.
         slot->setCount(item->getAmount());
     } else if (item->usage() == kUsageScriptViewed) {
         const char* picture = uiImagePath("item/2005001.jpg");

@@ -12,8 +12,8 @@ class DragButton;
 class Item;
 
 // The grid of item slots that role panel, shops, tarot and rune windows and the chat show. It keeps itself up
-// to date while it is open. A tap on an item opens the tip that goes with the bag's kind (BagViewKind); what
-// a dragged item's drop means is up to the host.
+// to date as long as it lives. A tap on an item opens the tip that goes with the bag's kind (BagViewKind);
+// what a dragged item's drop means is up to the host.
 //
 //     BagNode* bag = BagNode::bagNode(kTypeShop);
 //     bag->setItemDragDelete(this);
@@ -29,7 +29,6 @@ public:
     using VLDragNode::init;
     // Returns false when the layout is missing.
     bool init(int layout);
-    void onExit() override;
 
     // Set these before init(). Afterwards, a new kind changes only the tips.
     BagNode* setUsedPlace(int kind);

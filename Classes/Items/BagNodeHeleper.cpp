@@ -8,12 +8,8 @@ void BagNodeHeleper::addBagNode(BagNode* bag) {
     bags_.emplace_back(bag);
 }
 
-void BagNodeHeleper::removeBagNode(const BagNode* bag) {
-    std::erase_if(bags_, [&](const auto& entry) { return entry.get() == bag; });
-}
-
 void BagNodeHeleper::clearUnUsedBag() {
-    removeBagNode(nullptr);
+    std::erase_if(bags_, [](const auto& bag) { return !bag; });
 }
 
 std::vector<engine::Ref<BagNode>> BagNodeHeleper::openBags() {

@@ -8,11 +8,11 @@
 class BagNode;
 class Item;
 
-// Passes the changes of items on to every open bag. It keeps no bag alive.
+// Passes the changes of items on to every bag, also to one that a script has taken off the stage for a while.
+// It keeps no bag alive.
 class BagNodeHeleper : public engine::Object, public engine::Singleton<BagNodeHeleper> {
 public:
     void addBagNode(BagNode* bag);
-    void removeBagNode(const BagNode* bag);
 
     void addItem(const Item* item);
     void delItem(unsigned short place);

@@ -177,11 +177,12 @@ void EquipTipWindow::setListItem(const GemRow& gem, int rowCount) {
     if (!foot_) return;
     if (!gems_) {
         // Gems beyond the third are those with two lines.
-        const int height = getRealValue(22 * std::min(rowCount, 3) + 26 * std::max(rowCount - 3, 0));
-        gems_ = VLListBox::boxWithWidthHeight(static_cast<unsigned>(getRealValue(270)),
-                                              static_cast<unsigned>(height));
+        const int height = 22 * std::min(rowCount, 3) + 26 * std::max(rowCount - 3, 0);
+        const engine::Size size = sizeInPoints({270, static_cast<float>(height)});
+        gems_ = VLListBox::boxWithWidthHeight(static_cast<unsigned>(size.width),
+                                              static_cast<unsigned>(size.height));
         gems_->setScrollVertical(false);
-        stack(gems_.get(), static_cast<float>(height));
+        stack(gems_.get(), size.height);
     }
     VLNode* row = loadLayout(kFolder, kGemRowLayout);
     VLNode* holder = row ? row->getChildByTag(kHolderTag) : nullptr;

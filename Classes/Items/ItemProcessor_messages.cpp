@@ -195,6 +195,8 @@ void ItemProcessor::deleteItem(unsigned id) {
         BagNodeHeleper::getSingleton()->delItem(static_cast<unsigned short>(item->getPlace()));
     tellScriptOfHuntedCard("Hunter2_deleteItem", *item);
     std::erase(items_, item.get());
+    // The server may have sent another item for this place first.
+    BagNodeHeleper::getSingleton()->addItem(getItemByPlace(item->getPlace()));
     onTarotPosChange(item->getPlace(), kNoPlace);
     closeTipOfItem(id);
 }

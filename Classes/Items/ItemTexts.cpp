@@ -4,6 +4,7 @@
 #include "Core/ScriptCalls.h"
 #include "Data/LanguageTextParser.h"
 #include "Items/ItemProcessor.h"
+#include "UI/Icons.h"
 
 using VLEngine::VLString;
 
@@ -26,8 +27,8 @@ bool isTreasureMade(unsigned scroll) {
 }  // namespace
 
 VLString professionName(int profession) {
-    constexpr const char* kKeys[] = {"str6041", "str6042", "str6043", "str6044", "str21112", "stryf000382"};
-    return profession >= 1 && profession <= std::ssize(kKeys) ? languageText(kKeys[profession - 1]) : "";
+    const char* key = professionKey(profession);
+    return key ? languageText(key) : "";
 }
 
 VLString levelRequirement(int level) {

@@ -27,12 +27,12 @@ int levelNeededFor(const DragButton& slot) {
 
 }  // namespace
 
-bool RoleTarotNode::init(int role, const DragDelegate& delegate) {
-    if (!build({.layout = 2015, .firstPosition = kTarotPositions.first, .slotCount = 8}, role, delegate))
-        return false;
+RoleView::Design RoleTarotNode::design() const {
+    return {.layout = 2015, .firstPosition = kTarotPositions.first, .slotCount = 8};
+}
+
+void RoleTarotNode::decorate() {
     for (DragButton* slot : slots_) slot->setAnchorPoint({});
-    refresh();
-    return true;
 }
 
 void RoleTarotNode::show(const _Parter_Data& role) {

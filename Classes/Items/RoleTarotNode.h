@@ -8,10 +8,10 @@ public:
     static RoleTarotNode* newRoleTarotNode(int role, const DragDelegate& delegate) {
         return engine::make<RoleTarotNode>(role, delegate);
     }
-    using RoleView::init;
-    bool init(int role, const DragDelegate& delegate);
 
 private:
+    Design design() const override;
+    void decorate() override;
     void show(const _Parter_Data& role) override;
     engine::Rect dropArea(const DragButton& slot) const override;
     void onClickedSlot(DragButton* slot) override;

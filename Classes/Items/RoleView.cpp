@@ -17,8 +17,8 @@ using namespace VLEngine;
 RoleView::RoleView() = default;
 RoleView::~RoleView() = default;
 
-bool RoleView::build(const Design& design, int role, const DragDelegate& delegate) {
-    VLNode* root = loadLayout(design.layout, design.layout);
+bool RoleView::init(int role, const DragDelegate& delegate) {
+    VLNode* root = loadLayout(design().layout, design().layout);
     if (!root || !VLDragNode::init()) return false;
     role_ = role;
     root_ = root;
@@ -26,22 +26,27 @@ bool RoleView::build(const Design& design, int role, const DragDelegate& delegat
     addWidget(this, root, {.anchor = {}});
     setPanelFrame(this, EnumFrameTypeRound);
     setDragEnabled(false);
+    addSlots(delegate);
+    decorate();
+    refresh();
+    return true;
+}
 
-    for (int i = 0; i < design.slotCount; ++i) {
-        VLNode* placeholder = root->getChildByTag(i + 1);
+void RoleView::addSlots(const DragDelegate& delegate) {
+    for (int i = 0; i < design().slotCount; ++i) {
+        VLNode* placeholder = root_->getChildByTag(i + 1);
         DragButton* slot = ItemProcessor::getBagDragBtn();
         if (!placeholder || !slot) continue;
         slot->setPosition(placeholder->getPosition());
         placeholder->removeSelfFromParentAndCleanup();
-        root->addChild(slot);
+        root_->addChild(slot);
         slot->setDragNodeDelegate(delegate);
         slot->setClickedSelector({this, &RoleView::onClickedEquipItem});
-        setSlotData(slot, {.position = static_cast<std::uint32_t>(design.firstPosition + i),
-                           .owner = static_cast<std::uint32_t>(role),
+        setSlotData(slot, {.position = static_cast<std::uint32_t>(design().firstPosition + i),
+                           .owner = static_cast<std::uint32_t>(role_),
                            .kind = Item_Script_Data::kWornSlot});
         slots_.emplace_back(slot);
     }
-    return true;
 }
 
 void RoleView::refresh() {

@@ -20,6 +20,9 @@ public:
 
     RoleView();
     ~RoleView() override;
+    using VLDragNode::init;
+    // Returns false when the layout is missing.
+    bool init(int role, const DragDelegate& delegate);
 
     int getRoleID() const { return role_; }
     VLNode* getRootNode() const { return root_.get(); }
@@ -39,9 +42,9 @@ protected:
         int firstPosition;
         int slotCount;
     };
-    // Returns false when the layout is missing.
-    bool build(const Design& design, int role, const DragDelegate& delegate);
-
+    virtual Design design() const = 0;
+    // Adds what the view has besides its layout and slots, before the role is first shown.
+    virtual void decorate() {}
     virtual void show(const _Parter_Data& role) = 0;
     // Where the slot takes drops, in its own points.
     virtual engine::Rect dropArea(const DragButton& slot) const;
@@ -56,6 +59,7 @@ protected:
     engine::Weak<VLEngine::VLAnimationNode> look_;
 
 private:
+    void addSlots(const DragDelegate& delegate);
     void onClickedEquipItem(VLNode* button);
 
     engine::Weak<VLNode> root_;

@@ -75,15 +75,12 @@ void removeRecruit(unsigned partnerType) {
 
 std::optional<int> roleOfPanel(VLNode* panel) {
     const auto* roles = dynamic_cast<RoleAndBagNode*>(panel);
-    return roles ? std::optional(roles->shownRole()) : std::nullopt;
+    return roles ? std::optional(roles->getCurRoleID(roles->shownView())) : std::nullopt;
 }
 
 int turnToWearer(VLNode* panel, int position) {
+    const int wearer = roleOfPanel(panel).value_or(0);
     RoleInfoController* window = roleWindow();
-    const bool showsWings = window && window->selectedPage() == RoleInfoController::kWingsPage;
-    const auto* roles = dynamic_cast<RoleAndBagNode*>(panel);
-    const int wearer =
-        roles ? roles->getCurRoleID(showsWings ? RoleAndBagNode::kWingsView : RoleAndBagNode::kRoleView) : 0;
     const auto page =
         isWingsPosition(position) ? RoleInfoController::kWingsPage : RoleInfoController::kBasePage;
     if (window && window->selectedPage() != page) window->selectPage(page);
@@ -91,5 +88,6 @@ int turnToWearer(VLNode* panel, int position) {
 }
 
 bool isHeroShownInRoleWindow() {
-    return rolePanel() && isOwnHero(static_cast<unsigned>(rolePanel()->shownRole()));
+    const auto role = roleOfPanel(rolePanel());
+    return role && isOwnHero(static_cast<unsigned>(*role));
 }

@@ -28,7 +28,7 @@ void showSkillExperience(unsigned experience);
 // To the recruiting window
 void removeRecruit(unsigned partnerType);
 
-// The role on the role page of a bag's parent; nothing when that is no role panel.
+// The role whom a bag's parent shows; nothing when that is no role panel.
 std::optional<int> roleOfPanel(VLEngine::VLNode* panel);
 // Turns the role window to the page that shows this position, and returns the role who is to wear the item: 0
 // when the bag's parent is no role panel.

@@ -6,11 +6,8 @@
 #include "UI/DragButton.h"
 #include "VLAnimationNode.h"
 
-bool FuWenRoleNode::init(int role, const DragDelegate& delegate) {
-    if (!build({.layout = 2031, .firstPosition = kRunePositions.first, .slotCount = 6}, role, delegate))
-        return false;
-    refresh();
-    return true;
+RoleView::Design FuWenRoleNode::design() const {
+    return {.layout = 2031, .firstPosition = kRunePositions.first, .slotCount = 6};
 }
 
 void FuWenRoleNode::show(const _Parter_Data& role) {

@@ -8,9 +8,8 @@ public:
     static FuWenRoleNode* newFuWenRoleNode(int role, const DragDelegate& delegate) {
         return engine::make<FuWenRoleNode>(role, delegate);
     }
-    using RoleView::init;
-    bool init(int role, const DragDelegate& delegate);
 
 private:
+    Design design() const override;
     void show(const _Parter_Data& role) override;
 };

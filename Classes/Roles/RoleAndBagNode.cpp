@@ -25,6 +25,8 @@ constexpr engine::Size kPanelSize{480, 320};
 constexpr int kCultivateButtonTag = 5000;
 constexpr int kFlowerButtonTag = 5001;
 constexpr int kHighlightTag = 1;
+// The role pages may be built again after the buttons, which lie on them.
+constexpr int kBelowButtons = -1;
 constexpr int kEquipmentFeature = 28;
 
 void requestAttrMsg(int role) {
@@ -44,19 +46,20 @@ VLRuntimeClass RoleAndBagNode::classRoleAndBagNode("RoleAndBagNode", sizeof(Role
 
 bool RoleAndBagNode::init(View firstView) {
     if (!VLNode::init()) return false;
-    firstView_ = firstView;
+    view_ = firstView;
     setNodeContentSize(this, kPanelSize);
     setTag(kTag);
     return true;
 }
 
 void RoleAndBagNode::onEnter() {
-    if (!bag_) showView(firstView_);
+    if (!bag_) showView(view_);
     VLNode::onEnter();
 }
 
 void RoleAndBagNode::showView(View view) {
     const int page = getSelectIndex();
+    view_ = view;
     if (!bag_) crateBag();
     view == kWingsView ? createWingNode() : showRoleNode();
     createChooseListBox();
@@ -93,7 +96,7 @@ void RoleAndBagNode::createRoleInfo() {
         appendPage(pages, page);
         if (i > 0) pages->addNoticeIndex(i);
     }
-    addWidget(this, pages, {.position = {60, 6}, .anchor = {}});
+    addWidget(this, pages, {.position = {60, 6}, .anchor = {}, .zOrder = kBelowButtons});
     rolePages_ = pages;
     if (callScript("levelTenSpree_IsGuideIn") != 0) selectRoleWithIndex(0);
     addRoleView(0, heroView);
@@ -195,8 +198,8 @@ int RoleAndBagNode::getCurRoleIndex(int role) const {
 }
 
 int RoleAndBagNode::getSelectIndex() const {
-    if (rolePages_ && (rolePages_->getIsVisible() || !wingsPages_)) return rolePages_->getPageIndex();
-    return wingsPages_ ? wingsPages_->getPageIndex() : 0;
+    const PageBox* pages = view_ == kWingsView ? wingsPages_.get() : rolePages_.get();
+    return pages ? pages->getPageIndex() : 0;
 }
 
 unsigned RoleAndBagNode::getCurCreateRoleId() const {

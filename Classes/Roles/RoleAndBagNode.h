@@ -34,6 +34,7 @@ public:
 
     // Shows the bag with one of the views, and builds what is missing.
     void showView(View view);
+    View shownView() const { return view_; }
     // Hides the role pages and their buttons, to make room for the life data, or shows them again.
     void setRolePagesVisible(bool visible);
     void refreshRoleBaseInfo();
@@ -97,6 +98,6 @@ private:
     engine::Weak<VLEngine::VLListBox> roleList_;
     engine::Weak<VLEngine::VLButton> detailButton_;
     engine::Weak<RoleInfoNode> newestView_;
-    View firstView_ = kRoleView;
+    View view_ = kRoleView;
     unsigned tipItem_ = 0;
 };

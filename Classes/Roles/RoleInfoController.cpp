@@ -92,27 +92,24 @@ void RoleInfoController::onPageSelected(VLMultiPage*, int index) {
         case kSkillPage:
             return showScriptPage("SkillNode1_showSkillNode");
         case kWingsPage:
-            return onClickedWing();
+            return showPanel(kWingsPage);
         case kTreasurePage:
             return showScriptPage("RoleInfoTreasure_showWindow");
         case kMilitaryAidPage:
+            // The script opens a window of its own, so the previous page stays.
             callScript("MilitaryAid_showWindow");
     }
 }
 
 void RoleInfoController::onClickedBase() {
     const bool isFirstTime = !panel_;
-    if (isFirstTime) {
-        panel_ = RoleAndBagNode::newRoleAndBagNode(RoleAndBagNode::kRoleView);
-        getWindow()->addChild(panel_.get());
-    }
+    showPanel(kBasePage);
     if (!lifeData_) {
         lifeData_ = engine::make<LifeDataPanel>(
             engine::Callback<VLButton*>{this, &RoleInfoController::onReturnBtnClick});
         addWidget(getWindow(), lifeData_.get(), {.anchor = {}});
+        setLifeDataVisible(false);
     }
-    if (lifeData_) lifeData_->setIsVisible(false);
-    if (panel_) panel_->showView(RoleAndBagNode::kRoleView);
     if (panel_ && isFirstTime) applySurfaceType();
 }
 
@@ -125,13 +122,14 @@ void RoleInfoController::applySurfaceType() {
         panel_->findMate(surfaceType_ - kFirstPartnerSurface + 1);
 }
 
-void RoleInfoController::onClickedWing() {
+void RoleInfoController::showPanel(Page page) {
+    const auto view = page == kWingsPage ? RoleAndBagNode::kWingsView : RoleAndBagNode::kRoleView;
     if (!panel_) {
-        panel_ = RoleAndBagNode::newRoleAndBagNode(RoleAndBagNode::kWingsView);
+        panel_ = RoleAndBagNode::newRoleAndBagNode(view);
         getWindow()->addChild(panel_.get());
     }
     if (lifeData_) lifeData_->setIsVisible(false);
-    if (panel_) panel_->showView(RoleAndBagNode::kWingsView);
+    if (panel_) panel_->showView(view);
 }
 
 void RoleInfoController::showScriptPage(const char* function) {
@@ -153,7 +151,9 @@ template <class Record>
 void RoleInfoController::showLifeData(Stream& message) {
     const auto life = readRecord<Record>(message);
     // The player may have turned to another tab while the answer was on its way.
-    if (!life || !lifeData_ || selectedPage_ != kBasePage) return;
+    const bool showsRoles =
+        panel_ && panel_->getIsVisible() && panel_->shownView() == RoleAndBagNode::kRoleView;
+    if (!life || !lifeData_ || !showsRoles) return;
     setLifeDataVisible(true);
     lifeData_->show(*life);
 }

@@ -48,7 +48,8 @@ private:
     void onPageSelected(VLEngine::VLMultiPage* tabs, int index) override;
     void addTabs(VLEngine::VLMultiPage* tabs);
     void onClickedBase();
-    void onClickedWing();
+    // Shows the role panel with the view that belongs to the first page or the wings page.
+    void showPanel(Page page);
     void showScriptPage(const char* function);
     void applySurfaceType();
     void setLifeDataVisible(bool visible);

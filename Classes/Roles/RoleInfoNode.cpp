@@ -59,9 +59,11 @@ void showCentered(VLNode* root, const char* path, const VLString& text, engine::
 
 }  // namespace
 
-bool RoleInfoNode::init(int role, const DragDelegate& delegate) {
-    if (!build({.layout = 2007, .firstPosition = kEquipmentPositions.first, .slotCount = 6}, role, delegate))
-        return false;
+RoleView::Design RoleInfoNode::design() const {
+    return {.layout = 2007, .firstPosition = kEquipmentPositions.first, .slotCount = 6};
+}
+
+void RoleInfoNode::decorate() {
     showPanelFrame(this);
     if (auto* ornament = findWidget<VLImage>(getRootNode(), "102"))
         ornament->setTransform(VLTileTransform::FlipBoth);
@@ -71,8 +73,6 @@ bool RoleInfoNode::init(int role, const DragDelegate& delegate) {
             {.position = {getNodeContentSize(slot).width, 0}, .anchor = {1, 0}, .tag = kLevelUpButtonTag});
     addStand();
     addExperienceBar();
-    refresh();
-    return true;
 }
 
 void RoleInfoNode::addStand() {

@@ -13,10 +13,10 @@ public:
     static RoleInfoNode* newRoleInfoNode(int role, const DragDelegate& delegate) {
         return engine::make<RoleInfoNode>(role, delegate);
     }
-    using RoleView::init;
-    bool init(int role, const DragDelegate& delegate);
 
 private:
+    Design design() const override;
+    void decorate() override;
     void show(const _Parter_Data& role) override;
     engine::Rect dropArea(const DragButton& slot) const override;
     void onClickedSlot(DragButton* slot) override;

@@ -98,8 +98,9 @@ void WingsPage::showFantasy(VLNode* root) {
                .tag = hasFantasy ? kIconButtonTag : kEmptyButtonTag});
     if (hasFantasy) return;
 
-    auto* invitation = VLTextBox::boxWithWidthHeightFont(static_cast<unsigned>(getRealValue(37)),
-                                                         static_cast<unsigned>(getRealValue(24)),
+    const engine::Size size = sizeInPoints({37, 24});
+    auto* invitation = VLTextBox::boxWithWidthHeightFont(static_cast<unsigned>(size.width),
+                                                         static_cast<unsigned>(size.height),
                                                          getDefaultFontName(), getFontSize(9));
     invitation->setParserDelegate(TextParser::getSingleton());
     invitation->setText(languageText("strzbh0020"));

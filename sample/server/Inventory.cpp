@@ -133,6 +133,9 @@ void equip(Session& session, Message& message, ItemAction action) {
     readFields(message, request.item, request.position, request.target, request.role);
     ItemInfo* item = findItem(session.hero(), request.item);
     if (!item || request.position == kInBag) return refuse(session, "没有这件物品");
+    if (request.role != session.hero().id() &&
+        std::cmp_not_equal(request.role, partnerOf(session.hero()).nID))
+        return refuse(session, "没有这位伙伴");
     if (action == ITEMACT_UNEQUIP) {
         putInBag(session, *item, request.target);
     } else {

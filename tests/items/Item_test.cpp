@@ -1,14 +1,11 @@
+#include "Items/EquipMadeProcessor.h"
 #include "Items/ItemProcessor.h"
 #include "Items/ItemTips.h"
-#include "Protocol/RoleRecords.h"
-#include "support/Bytes.h"
+#include "Roles/SkillStudyUpgradeProcessor.h"
 #include "support/WidgetScriptTest.h"
 #include "vlengine/VLMessageCenter.h"
 
 namespace {
-
-using test::hex;
-using test::hexOf;
 
 class ItemRules : protected test::StageForScripts, public test::ScriptTest {
 protected:
@@ -23,25 +20,6 @@ protected:
         return item;
     }
 };
-
-TEST_F(ItemRules, RecordsHaveTheirFieldsInTheServersOrder) {
-    const ItemInfo item{1, 2, 3, 4, 5, 6, 7, 8, {{9, 10}}, 11, 12, 13, 14, {{15, -1}}, 16};
-    EXPECT_EQ(hexOf(makeMessage(_MSG_ITEMINFO, item)),
-              hex("01000000 02000000 03000000 0400 05 0600 07000000 0800 01 09 0a000000"
-                  "0b000000 0c000000 0d000000 0e000000 01 0f000000 ffffffff 10"));
-    EXPECT_EQ(hexOf(makeMessage(_MSG_ITEM, EquitItemData{ITEMACT_UNEQUIP, 1, 2, 3, 4})),
-              hex("0600 01000000 02 0300 04000000"));
-    EXPECT_EQ(hexOf(makeMessage(ITEMACT_MOVE, Item_Move{1, 2, 3, 4, 5})),
-              hex("1c00 01000000 02000000 03 0400 0500"));
-    const __EquipLevUp_Info__ levelUp{
-        "a", "b", 9, 1, 2, 3, {{4, "c", 5, "d", 6, 7, 8, 10}}, LevelUpPayment::Either, 11};
-    EXPECT_EQ(hexOf(makeMessage(EquipMade::LevelUpView, levelUp)),
-              hex("5300 010061 010062 09000000 02000000 01000000 03000000"
-                  "01 04000000 010063 05000000 010064 0600 0700 08000000 0a000000 02 0b"));
-    const SkillUpdate update{1, {2, 3, "a", 4, 0, true, "b"}, {{5, true}}};
-    EXPECT_EQ(hexOf(makeMessage(_MSG_MAGICINFO, update)),
-              hex("010061 01000000 03000000 04 0100 02000000 010062 01 05000000 0100"));
-}
 
 TEST_F(ItemRules, ATypeIdTellsUsageAndPosition) {
     const struct {
@@ -101,6 +79,65 @@ TEST_F(ItemRules, AListKeepsOnlyWholeRecordsWithAnId) {
                             ItemInfo{.id = id, .idType = first.idType, .usAmount = 3}));
     EXPECT_EQ(held->getAmount(), 3) << "the item is replaced where it lies";
     EXPECT_EQ(items().getItemQuantityWithTypeID(first.idType), 95 * 3);
+}
+
+TEST_F(ItemRules, GemsGetTheirBonusFromTheMarkOrFromTheWingsFashion) {
+    // The sample's gem table has this gem only for the first slot, of a weapon and of wings.
+    const ItemInfo marked{.vecGem = {{1, 3'900'000'001}, {2, 3'900'000'001}}, .dwMarkGroup = 1};
+    const Item sword = made({.id = 100'001'005, .name = "", .description = ""}, marked);
+    EXPECT_EQ(sword.getGemAttrByIndexforbs(0, true).str(), "攻击+15*3(+1)_");
+    EXPECT_EQ(sword.getGemAttrByIndexforbs(1, true).str(), "");
+    EXPECT_EQ(sword.getGemAttrByIndex(1, true).str(), "攻击+15*3(+1)_");
+    EXPECT_EQ(sword.getGemAttrByIndex(2, true).str(), "");
+
+    const ItemInfo wings{
+        .id = 1, .idType = 1'999'000'010, .idOwner = 7, .ucPosition = 100, .vecGem = marked.vecGem};
+    receive(makeMessage(ItemList::Own, std::uint8_t{2}, wings,
+                        ItemInfo{.id = 2, .idOwner = 7, .ucPosition = 110}));
+    for (const auto& [thousandths, text] :
+         {std::pair{99U, "攻击+40*3(+3)_"}, {110U, "攻击+40*3(+5)*3(+3)_"}}) {
+        items().getItem(2)->setItemtypeInfo({.name = "", .description = "", .data1 = thousandths});
+        EXPECT_EQ(items().getItem(1)->getGemAttrByIndexforbs(0, true, true, 55).str(), text);
+    }
+}
+
+TEST_F(ItemRules, RepliesThatOnlyScriptsReadReachTheirSlotOrFunction) {
+    EquipMadeProcessor::getSingleton();
+    SkillStudyUpgradeProcessor::getSingleton();
+    run(R"(
+        for slot = 1, 148 do
+            LuaData:getSingleton():luaSetSelectorOnRecvData(function()
+                heard = heard .. slot .. ":" .. LuaData:getSingleton():getDataTransStream():readByte()
+            end, slot)
+        end
+        for _, name in ipairs {"TreasureReshowBagWnd", "TreasureHunt3BagCleanUpCom", "TreasureHunt3ItemGetCom",
+            "Mounts3_RefreshByC", "EquipmentGemMix_refreshGemMixWndForC", "closeWnd_ChangeEquiptWnd",
+            "SkillNode1_loadSkillData"} do
+            _G[name] = function() heard = heard .. name end
+        end)");
+    using Routes = std::vector<std::pair<std::uint16_t, std::string>>;
+    // clang-format off
+    const std::pair<MessageId, Routes> cases[] = {
+        {_MSG_ITEM,
+         {{59, "102:7"}, {71, "92:7"}, {78, "93:7"}, {192, "77:7"}, {204, "135:7"}, {205, "136:7"},
+          {206, "141:7"}, {207, ""}, {208, "143:7"}, {209, "144:7"}, {211, "148:7"},
+          {197, "TreasureReshowBagWnd"}, {198, "TreasureHunt3BagCleanUpCom"}, {199, "TreasureHunt3ItemGetCom"},
+          {201, "Mounts3_RefreshByC"}, {202, "Mounts3_RefreshByC"},
+          {210, "EquipmentGemMix_refreshGemMixWndForC"}}},
+        {_MSG_MATERIALMADE, {{92, "61:7"}, {93, "closeWnd_ChangeEquiptWnd"}, {94, "60:7"}, {95, ""}}},
+        {_MSG_MAGICINFO,
+         {{0, "42:7"}, {5, "43:7"}, {6, "42:7SkillNode1_loadSkillData"}, {41, "34:7"}, {42, "35:7"},
+          {43, "36:7"}, {44, "37:7"}, {45, "38:7"}, {46, "39:7"}, {47, "40:7"}, {50, "41:7"}, {65, "44:7"},
+          {66, "45:7"}, {67, "46:7"}, {69, "47:7"}, {70, "48:7"}, {71, ""}, {72, "49:7"}, {73, "50:7"}}}};
+    // clang-format on
+    for (const auto& [id, routes] : cases) {
+        for (const auto& [command, heard] : routes) {
+            SCOPED_TRACE(testing::Message() << id << "/" << command);
+            run("heard = ''");
+            receive(makeMessage(id, command, std::uint8_t{7}));
+            run("assert(heard == '" + heard + "', heard)");
+        }
+    }
 }
 
 TEST_F(ItemRules, ScriptsReadItemsAndTheRecordsBesideThem) {

@@ -1,4 +1,6 @@
+#include "Core/SceneFunctions.h"
 #include "Core/Send.h"
+#include "Items/BagNode.h"
 #include "Items/ItemTips.h"
 #include "MapObjects/Hero.h"
 #include "UI/Messages.h"
@@ -107,6 +109,53 @@ TEST_F(Tips, WhatTheHeroCannotUseSendsNothing) {
     EXPECT_TRUE(player.sees("此券已经过期"));
 }
 
+TEST_F(Tips, EachKindOfBagOffersItsOwnButtons) {
+    constexpr unsigned kBox = 3'462'000'001;
+    constexpr unsigned kFashion = 1'999'009'011;
+    constexpr int kPrecious = 0x40;
+    const struct {
+        int kind;
+        unsigned type;
+        int price;
+        int monopoly;
+        const char* buttons;
+    } cases[] = {{kTypeShop, kBronzeSword, 0, 0, "出售"},
+                 {kTypeShop, kBronzeSword, 400, kPrecious, ""},
+                 {kTypeShop, kCraneWings, 400, 0, "出售"},
+                 {kTypeShop, kFashion, 400, kPrecious, ""},
+                 {kTypeShop, kBox, 0, 0, "出售"},
+                 {kTypeShop, kBox, 400, kPrecious, ""},
+                 {kTypeShop, kIron, 400, 0, "出售"},
+                 {kTypeShop, kIron, 0, 0, ""},
+                 {kTypeShop, kIron, 400, kPrecious, ""},
+                 {kTypeChatShow, kBronzeSword, 0, 0, "展示"},
+                 {kTypeChatShow, kFashion, 0, 0, "展示"},
+                 {kTypeChatShow, kIron, 0, 0, "展示取消"},
+                 {kTypeTarot, 1'800'010'005, 0, 0, "装备丢弃"},
+                 {kTypeNormalBag, 1'899'000'005, 0, 0, ""},
+                 {kTypeFuWen, kRune, 0, 0, ""},
+                 {kTypeWenZShop, kBronzeSword, 400, 0, ""}};
+    for (const auto& [kind, type, price, monopoly, buttons] : cases) {
+        SCOPED_TRACE(testing::Message() << kind << " " << type << " " << price << " " << monopoly);
+        receiveItem({.id = 99, .idType = type, .usPlace = kFreePlace});
+        items().getItem(99)->setItemtypeInfo(
+            {.id = type, .name = "物", .description = "", .monopoly = monopoly, .price = price});
+        // A kind that is set after the grid was built changes only the tips.
+        const engine::Ref<BagNode> bag = items().showTempBag(0, kTypeNormalBag)->setUsedPlace(kind);
+        const engine::Ref<engine::Node> window = bag->getParent();
+        window->setTag(77);
+        tapAndWait(player.placeOfWidget("77-2022-2022-1-0-" + std::to_string(kFreePlace)));
+        ASSERT_NE(openTip(), nullptr);
+        std::string seen;
+        for (const char* caption : {"出售", "展示", "取消", "装备", "使用", "丢弃"})
+            if (player.sees(caption)) seen += caption;
+        EXPECT_EQ(seen, buttons);
+        openTip()->removeSelfFromParentAndCleanup();
+        EXPECT_EQ(window->getParent() == nullptr, kind == kTypeChatShow) << "only the chat's picker closes";
+        window->removeFromParentAndCleanup(true);
+    }
+}
+
 TEST_F(Tips, EachFormSaysWhatItsThingIs) {
     EXPECT_TRUE(shows(showTip(kDragonSword), {"龙泉剑", "攻击 +60", "技攻 +12", "需要10级", "剑身如水"}));
     EXPECT_TRUE(shows(showTip(1'902'000'000U), {"灵气"}));
@@ -115,6 +164,10 @@ TEST_F(Tips, EachFormSaysWhatItsThingIs) {
     EXPECT_EQ(showTipforbs(7), nullptr);
     EXPECT_TRUE(shows(showTipEx("甲_乙_丙", "内容", "名字", 1501), {"甲", "乙", "丙", "内容", "名字"}));
     EXPECT_TRUE(shows(showTip("标题", "item/1501.jpg", "属性"), {"标题", "属性"}));
+
+    player.receive(makeMessage(_MSG_MAGICINFO, std::uint16_t{48}, VLEngine::VLString("连胜十场"),
+                               VLEngine::VLString("常胜")));
+    EXPECT_TRUE(shows(openTip(), {"连胜十场", "常胜"}));
 
     Item mount({.idType = 2'510'000'212, .vecAttr = {{4210, 33}}});
     EXPECT_TRUE(shows(showTipformount(mount.getIdType(), &mount), {"+33"}));
@@ -186,6 +239,20 @@ TEST_F(Tips, ScriptsBuildABagOfTheirOwnAndHearOfHuntedCards) {
     player.receive(makeMessage(ITEMACT_DROP, 99));
     EXPECT_EQ(player.script("return calls"),
               "Hunter2_addHunter98 Hunter2_deleteItem98 GuidePoint_SubFlag98 ");
+}
+
+TEST_F(Tips, ABagShowsWhatLiesThereWhateverHappensMeanwhile) {
+    // A script takes the bag off the stage for a while.
+    const engine::Ref<VLEngine::VLNode> bag = items().showTempBag(0, kTypeNormalBag);
+    bag->removeSelfFromParentAndCleanup();
+    runningUINode()->addChild(bag);
+    receiveItem({.id = 98, .idType = kIron, .usAmount = 87, .usPlace = kFreePlace});
+    EXPECT_TRUE(player.sees("87"));
+
+    // The next item arrives before the one at its place is deleted.
+    receiveItem({.id = 99, .idType = kIron, .usAmount = 89, .usPlace = kFreePlace});
+    player.receive(makeMessage(ITEMACT_DROP, 98));
+    EXPECT_TRUE(player.sees("89"));
 }
 
 TEST_F(Tips, SixItemsOfOtherPlayersAreRemembered) {

@@ -9,7 +9,14 @@ namespace {
 
 using namespace sample;
 using test::hex;
-using Items = test::ItemJourney;
+using test::hexOf;
+
+class Items : public test::ItemJourney {
+protected:
+    // In the tarot window.
+    const engine::Point kFirstCardCell = at(257, 234);
+    const engine::Point kFirstCardSlot = at(40, 239);
+};
 
 TEST_F(Items, ThePlayerSwapsTidiesUsesAndDrops) {
     openRoleWindow();
@@ -58,12 +65,13 @@ TEST_F(Items, NoRequestNamesAnItemThatTheServerHasTakenAway) {
     openRoleWindow();
     forgetSent();
     // Another item takes the place of the one that the player carries.
-    pickUp(bagCell(kSwordPlace));
+    pickUp(bagCell(kSwordPlace) + at(15, 0));
     takeItem(player.session(), items().getItemByPlace(kSwordPlace)->getID(), 1);
     giveItem(player.session(), kArmour);
     wait(0.1F);
-    dropAt(bagCell(12));
+    dropAt(wornSlot(1));
     EXPECT_EQ(typeAt(kSwordPlace), kArmour);
+    EXPECT_TRUE(player.sees("1 / 9")) << "the finger that has lost its item doesn't turn the bag's page";
 
     // An item goes while its tip is open and a script holds it.
     tapAndWait(bagCell(kPursePlace));
@@ -107,18 +115,58 @@ TEST_F(Items, AHuntedCardIsPickedWornAndTakenOff) {
     player.tapWidget("2013-23");
     player.waitForWindow(kTarotWindow);
     wait(0.5F);
-    const engine::Point firstCell = at(257, 234);
-    const engine::Point firstSlot = at(40, 239);
     const engine::Point secondSlot = at(40, 189);
-    carry(firstCell, secondSlot);
+    carry(kFirstCardCell, secondSlot);
     EXPECT_NE(typeAt(400), 0U) << "the slot is locked";
-    carry(firstCell, firstSlot);
+    carry(kFirstCardCell, kFirstCardSlot);
     EXPECT_NE(items().getItemByPositionOwner(51, kHero), nullptr);
     EXPECT_TRUE(player.looksLike("items_tarot"));
-    carry(firstSlot, firstCell + at(58, 0));
+    carry(kFirstCardSlot, kFirstCardCell + at(58, 0));
     EXPECT_NE(typeAt(401), 0U);
     tapAndWait(secondSlot);
     EXPECT_TRUE(player.sees("20级开启"));
+}
+
+TEST_F(Items, AllCardsAreHuntedSoldAndPickedAtOnce) {
+    open("占卜", kDivinationWindow);
+    forgetSent();
+    const auto requestOf = [&](const auto& button) {
+        tapAndWait(button);
+        return takeSent(_MSG_ITEM);
+    };
+    EXPECT_EQ(requestOf("一键占卜"), hex("a900"));
+    EXPECT_EQ(requestOf(player.placeOfWidget("2013-104-104")), hex("ab00 68000000"));
+    EXPECT_EQ(items().getTmpHunterItemSize(), 5);
+    EXPECT_TRUE(seesAll({"4600", "290"}));
+    EXPECT_EQ(requestOf("一键卖出"), hex("a500"));
+    EXPECT_EQ(requestOf(player.placeOfWidget("2013-200")), "0 messages");
+    EXPECT_EQ(requestOf("一键拾取"), hex("a400 01"));
+    wait(2.5F);
+    EXPECT_TRUE(player.sees("4750"));
+    EXPECT_FALSE(player.sees("厄运") || player.sees("勇武"));
+    ASSERT_EQ(items().getHunterItemSize(), 2);
+
+    player.tapWidget("2013-23");
+    player.waitForWindow(kTarotWindow);
+    wait(0.5F);
+    const unsigned card = items().getHunterItemByPos(0);
+    tapAndWait(kFirstCardCell);
+    EXPECT_EQ(requestOf("装备"),
+              hexOf(makeMessage(_MSG_ITEM, EquitItemData{ITEMACT_EQUIP, card, 51, 0, kHero})));
+    tapAndWait(kFirstCardSlot);
+    EXPECT_EQ(requestOf("卸下"),
+              hexOf(makeMessage(_MSG_ITEM, EquitItemData{ITEMACT_UNEQUIP, card, 51, 0, kHero})));
+
+    // The bag's layout has no switch for the card shop, but offers the handler for one.
+    server.on(_MSG_EXCHANGE_SHOP, [](Session&, Message&) {});
+    const engine::Ref<VLEngine::VLButton> shopSwitch = VLEngine::VLButton::button();
+    shopSwitch->setTag(6);
+    for (const bool showsRoles : {false, true, false}) {
+        BagNode::bagNode(kTypeTarot)->onClickedBuyTarot(shopSwitch);
+        wait(0.1F);
+        EXPECT_EQ(player.sees("长按命牌"), showsRoles);
+    }
+    EXPECT_EQ(sent(_MSG_EXCHANGE_SHOP).size(), 2U) << "the shop is made anew each time";
 }
 
 TEST_F(Items, ASoldCardIsNamedByAPlaceOfTwoBytes) {
@@ -138,12 +186,32 @@ TEST_F(Items, TheStewardRaisesTheSwordALevel) {
     tapAndWait(player.placeOfWidget("1006-1-3-32-100-1"));
     player.waitFor("山贼");
     player.waitUntil("the message's end", [&] { return !player.sees("山贼"); });
-    player.tap("材料升级");
-    player.waitUntil("the window's end", [&] { return !player.hasWindow(1006); });
-    wait(1);
+    const auto payWith = [&](const char* button) {
+        player.tap(button);
+        player.waitUntil("the window's end", [&] { return !player.hasWindow(1006); });
+        wait(1);
+    };
+    payWith("材料升级");
+
+    // The server decides which of the two ways to pay is open.
+    forgetSent();
+    const __EquipLevUp_Info__ offer{.description = "",
+                                    .text = "",
+                                    .icon = 1501,
+                                    .first = items().getItemByPlace(kSwordPlace)->getID(),
+                                    .second = 2,
+                                    .third = 3,
+                                    .materials = {},
+                                    .payment = LevelUpPayment::EmoneyOnly};
+    player.receive(makeMessage(EquipMade::LevelUpViewAgain, offer));
+    tapAndWait("材料升级");
+    payWith("元宝升级");
+    EXPECT_EQ(takeSent(_MSG_MATERIALMADE),
+              hexOf(makeMessage(_MSG_MATERIALMADE, std::uint16_t{88}, offer.first, 2, 3)));
+    EXPECT_EQ(Hero::getSingleton()->getEmoney(), 280U);
     openRoleWindow();
     tapAndWait(bagCell(kSwordPlace));
-    EXPECT_TRUE(player.sees("攻击+25"));
+    EXPECT_TRUE(player.sees("攻击+30"));
 }
 
 TEST_F(Items, TheStrengthenPanelFollowsTheServer) {

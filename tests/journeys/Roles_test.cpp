@@ -66,6 +66,13 @@ TEST_F(Roles, HeroAndPartnerWearAWeaponInTurn) {
     EXPECT_EQ(wornType(1, kPartner), kBronzeSword);
     EXPECT_TRUE(seesAll({"140", "60/150"}));
     EXPECT_TRUE(player.looksLike("roles_partner"));
+
+    const int childCount = panel()->getChildren()->count();
+    static_cast<RoleAndBagNode*>(panel())->refreshPageScroll();
+    EXPECT_EQ(panel()->getChildren()->count(), childCount) << "the new pages replace the old ones";
+    wait(1);
+    tapAndWait(at(170, 28));
+    EXPECT_TRUE(player.sees("生命 101"));
 }
 
 TEST_F(Roles, LifeDataFollowsTheListOfRoles) {
@@ -81,6 +88,31 @@ TEST_F(Roles, LifeDataFollowsTheListOfRoles) {
     wait(1);
     EXPECT_FALSE(player.sees("生命 51"));
     EXPECT_TRUE(player.sees("60/150"));
+}
+
+TEST_F(Roles, TheWindowOpensOnTheViewThatWasAskedFor) {
+    const auto openOn = [&](int view) {
+        removeWindowCtrlByTag(kRoleWindow);
+        wait(0.5F);
+        forgetSent();
+        player.script("tolua.cast(getRunningScene(), 'GameScene'):getMainInterface():onClickHero(" +
+                      std::to_string(view) + ")");
+        player.waitForWindow(kRoleWindow);
+        wait(0.2F);
+    };
+    player.script("function Fashions_showWindow() fashions = 'shown' end");
+    openOn(2);
+    EXPECT_EQ(player.script("return fashions"), "shown");
+    openOn(1);
+    EXPECT_EQ(lifeRowCount(), 20U);
+    openOn(3);
+    EXPECT_EQ(takeSent(_MSG_EUDEMONINFO), hex("4600 81841e00"));
+    EXPECT_TRUE(seesAll({"生命 51", "游侠"}));
+
+    // The attributes may also come as one text. A partner outside the formation gets the hero's header then.
+    player.receive(makeMessage(PartnerCommand::LifeData, LifeText{kPartner, "武力 7_智力 8", 131010}));
+    EXPECT_TRUE(seesAll({"武力 7", "智力 8", "剑客"}));
+    EXPECT_FALSE(player.sees("生命 51"));
 }
 
 TEST_F(Roles, WingsGoOnByTheirTipWhichTurnsToTheirPage) {
@@ -110,16 +142,22 @@ TEST_F(Roles, WingsGoOnByTheirTipWhichTurnsToTheirPage) {
 
 TEST_F(Roles, TabsAreToldApartByTheirPagesAndNotByTheirPlaces) {
     player.receive(makeMessage(USERINFO_DEL_UNLOCK, std::uint16_t{80}));
-    player.receive(makeMessage(USERINFO_UNLOCK, std::uint8_t{1}, Unlock_Msg{.usType = 147}));
+    player.receive(
+        makeMessage(USERINFO_UNLOCK, std::uint8_t{2}, Unlock_Msg{.usType = 146}, Unlock_Msg{.usType = 147}));
     player.script(
         "function RoleInfoTreasure_showWindow() treasure = 'shown' end "
-        "function RoleInfoTreasure_hide() treasure = 'hidden' end");
+        "function RoleInfoTreasure_hide() treasure = 'hidden' end "
+        "function MilitaryAid_showWindow() end");
     open("羽翼", kRoleWindow);
     EXPECT_TRUE(player.sees("0/100")) << "without a wings page, the first one opens";
-    tapAndWait(tab(2));
+    tapAndWait(tab(3));
     EXPECT_EQ(player.script("return treasure"), "shown");
     tapAndWait(tab(0));
     EXPECT_EQ(player.script("return treasure"), "hidden");
+
+    tapAndWait(tab(2));
+    tapAndWait(at(170, 28));
+    EXPECT_TRUE(player.sees("生命 101")) << "the military aid's tab leaves the role page working";
 }
 
 TEST_F(Roles, ASkillIsUpgradedForHonour) {
@@ -148,7 +186,7 @@ TEST_F(Roles, OnlineTrainingCountsUpUntilItsWindowCloses) {
     player.waitFor("24经验");
     wait(0.3F);
     EXPECT_TRUE(player.sees("12经验")) << "the gain rises over the hero";
-    player.savePicture("roles_online_training");
+    EXPECT_TRUE(player.looksLike("roles_online_training"));
     player.tap(at(100, 200));
     player.waitFor("共得24经验");
     EXPECT_FALSE(player.seesWidget("1014"));
@@ -234,7 +272,7 @@ TEST_F(Roles, MedicinesFillTheirRows) {
         MedicineList{.role = kHero,
                      .medicines = {{1, 0, 5, 5, 1, "一品", 1511}, {2, 0, 2, 5, 1, "二品丹药", 1511}}}));
     EXPECT_EQ(findWidget<VLEngine::VLListBox>(medicines, "4021-1-101-1")->itemCount(), 2U);
-    EXPECT_TRUE(seesAll({"1武力丹5/5", "2武力丹2/5"}));
+    EXPECT_TRUE(seesAll({"1品武力丹 5/5", "2品武力丹 2/5"}));
     EXPECT_TRUE(player.looksLike("roles_medicines"));
     forgetSent();
     tapAndWait("服用");

@@ -3,6 +3,7 @@
 #include "DelegateCall.h"
 #include "VLAnimationHelp.h"
 #include "VLBaseScene.h"
+#include "VLScrollBox.h"
 #include "engine/Actions.h"
 
 #include <iterator>
@@ -38,6 +39,14 @@ constexpr FrameFiles kFrames[] = {{"kernal/frame.png", "kernal/frame.ini"},
 
 // The innermost panel under the finger is asked first, and keeps the press to itself.
 engine::Weak<VLDragNode> pressedNode;
+
+// The scroll boxes around a panel have seen the press too. They must forget the finger, or they would jump to
+// it when the drag ends before it is lifted.
+void takeFingerFromScrollBoxes(engine::Node* parent) {
+    engine::TouchSet taken;
+    for (; parent; parent = parent->getParent())
+        if (auto* box = dynamic_cast<VLScrollBox*>(parent)) box->touchesCancelled(taken);
+}
 
 }  // namespace
 
@@ -127,6 +136,7 @@ void VLDragNode::anchorTouchStatus() {
         endPress();
         return;
     }
+    takeFingerFromScrollBoxes(getParent());
     const int tag = getTag();
     home_ = {dynamic_cast<VLNode*>(getParent()), getPosition(), tag, getZOrder()};
     const VLBaseScene* scene = VLBaseScene::getRunningScene();
