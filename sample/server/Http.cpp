@@ -48,17 +48,11 @@ struct WebServer::State {
     std::map<std::string, int> requestCounts;
 };
 
-WebServer::WebServer(int port) : state_(std::make_unique<State>()) {
+WebServer::WebServer() : state_(std::make_unique<State>()) {
     State* state = state_.get();
     state->http.Get("/.*",
                     [state](const auto& request, auto& response) { state->answer(request, response); });
-    // The library's own options would let two servers share a port.
-    state->http.set_socket_options([](int socket) {
-        const int on = 1;
-        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
-    });
-    const bool isBound = port != 0 && state->http.bind_to_port("127.0.0.1", port);
-    state->port = isBound ? port : state->http.bind_to_any_port("127.0.0.1");
+    state->port = state->http.bind_to_any_port("127.0.0.1");
     if (state->port <= 0) return;
     state->thread = std::jthread([state] { state->http.listen_after_bind(); });
     // Until it runs, stop() would have no effect.

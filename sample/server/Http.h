@@ -5,12 +5,11 @@
 
 namespace sample {
 
-// Serves downloads from memory, on a thread of its own and a port of this machine. It is a state of the
+// Serves downloads from memory, on a thread of its own and a free port of this machine. It is a state of the
 // server: server.state<WebServer>().
 class WebServer {
 public:
-    // Takes a free port for 0, and when the wanted one is in use.
-    explicit WebServer(int port = 0);
+    WebServer();
     ~WebServer();
 
     // Ends with a slash.

@@ -12,12 +12,9 @@ namespace {
 constexpr int kShippedVersion = 100;
 constexpr double kDownloadSeconds = 3;
 
-struct RepairServer {
-    std::optional<WebServer> web;
-};
-
 // Returns the package's size in KB.
-int putPackage(const Server& server, WebServer& web) {
+int putPackage(Server& server) {
+    WebServer& web = server.state<WebServer>();
     const std::string name = kUpdatePackage;
     const std::string path = server.options().sampleFolder + "/update/" + name;
     const std::string archive = readText(path.c_str());
@@ -43,12 +40,10 @@ void sendVersionNotes(Session& session) {
         makeMessage(NotesKind::Notes, VersionNotes{.lines = {"一、桃源镇开放。", "二、渡口新到一批货物。"}}));
 }
 
-// The client takes the package's address from its language table, so this download needs a fixed port.
+// The client then fetches the package from the address in its language table: see repairAddress().
 void reportChangedFile(Session& session) {
-    constexpr int kRepairPort = 7004;
     constexpr std::uint16_t kCheckResults = 3;
-    Server& server = session.server();
-    if (!server.options().isInTest) putPackage(server, server.state<RepairServer>().web.emplace(kRepairPort));
+    putPackage(session.server());
     // One file, number 1, whose result is not 1.
     session.send(makeMessage(_MSG_FILE_CHECK, kCheckResults, std::uint8_t{1}, 1, 0));
 }
@@ -69,14 +64,17 @@ __MSG_UpdateInfo emptyOffer(Server& server) {
 }
 
 __MSG_UpdateInfo offerPackage(Server& server) {
-    WebServer& web = server.state<WebServer>();
     __MSG_UpdateInfo offer = emptyOffer(server);
-    offer.baseAddress = web.baseAddress();
+    offer.baseAddress = server.state<WebServer>().baseAddress();
     offer.resourceVersion = kShippedVersion + 1;
     offer.notes = "新版本带来了一句新的问候，是否现在下载？";
     offer.packages = {kUpdatePackage};
-    offer.totalKB = putPackage(server, web);
+    offer.totalKB = putPackage(server);
     return offer;
+}
+
+std::string repairAddress(Server& server) {
+    return server.state<WebServer>().baseAddress() + kUpdatePackage;
 }
 
 }  // namespace sample

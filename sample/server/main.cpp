@@ -2,6 +2,7 @@
 // Writes the settings that lead a client here into the file, and serves until it is told to end.
 #include "engine/FileUtility.h"
 #include "server/Server.h"
+#include "server/Update.h"
 
 #include <chrono>
 #include <cstdio>
@@ -19,7 +20,8 @@ int main(int count, char** arguments) {
         fmt::print("server: {}\n", line);
         std::fflush(stdout);
     };
-    const std::string settings = server.clientSettings();
+    const std::string settings =
+        server.clientSettings() + fmt::format("\"str0010\" = \"{}\"\n", sample::repairAddress(server));
     if (!engine::writeAll(arguments[2], std::as_bytes(std::span(settings)))) {
         fmt::print(stderr, "{} can't be written\n", arguments[2]);
         return 1;

@@ -3,6 +3,7 @@
 
 #include "Core/SceneFunctions.h"
 #include "Core/Upcalls.h"
+#include "Protocol/WindowTags.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
@@ -212,6 +213,10 @@ TEST_F(Update, AnUpdateThatIsKilledIsDoneAgain) {
         victim.waitUntil("the stage", hasReachedStage, kWorkSeconds);
         victim.kill();
     }
+    // A kill while the files move leaves some new ones in their place, their backups, and the old version
+    // file.
+    victim.folder().write("common/lua/greeting.lua", "GREETING = '半新半旧'");
+    victim.folder().write("update.unpacked/.replaced/0", "GREETING = '青山不改'");
     victim.folder().write("update.unpacked/left-over", "x");
     victim.start();
     victim.tap("立即更新");
@@ -254,12 +259,14 @@ TEST_F(Update, ALevelPackageCanBeFetchedDuringPlay) {
     letFramesRunDuringWork(player);
     getMapLayer()->upDownloadStar(nullptr);
     player.waitFor("正在下载 30 级所需的资源");
+    player.savePicture("update-in-play");
     letFramesRunDuringWork(player, false);
     player.waitUntil("the end of the download", [&] { return !player.seesWidget("888"); });
     EXPECT_TRUE(fs::exists(player.folder() / "l30"));
 
     getMapLayer()->upDownloadStar(nullptr);
     player.waitFor("没有可下载的资源包");
+    EXPECT_TRUE(player.looksLike("update-no-package"));
     EXPECT_FALSE(player.seesWidget("889"));
     EXPECT_EQ(server.players().size(), 1U);
 }
@@ -303,8 +310,21 @@ TEST_F(Update, ANewClientMayBeDeclined) {
     });
     player.start();
     player.waitFor("发现新的客户端");
+    EXPECT_TRUE(player.looksLike("update-new-client"));
     player.tap("取消");
     expectHomePage(100, kOldGreeting);
+}
+
+TEST_F(Update, AForcedNewClientLeadsNoFurther) {
+    server.on(sample::Service::Update, _MSG_UPDATE, [](sample::Session& session, auto&) {
+        session.send(makeMessage(UpdateReply::NewClient, ClientOffer{.address = "", .isForced = true}));
+    });
+    player.start();
+    player.waitFor("发现新的客户端");
+    EXPECT_FALSE(player.sees("取消"));
+    player.tap("确定");
+    wait(1);
+    EXPECT_FALSE(player.hasWindow(kLoginHomeWindow));
 }
 
 TEST_F(Update, AnInstallerPackageComesFromExternalStorage) {
@@ -320,6 +340,7 @@ TEST_F(Update, AnInstallerPackageComesFromExternalStorage) {
     fs::copy(built / kUpdatePackage, card.path());
     UpdateProcessor::getSingleton()->pcUpdate();
     player.waitFor("没有找到可用的安装包");
+    EXPECT_TRUE(player.looksLike("update-no-installer"));
     for (const string& file : {string(kUpdatePackage), signature}) fs::copy(built / file, card.path());
     UpdateProcessor::getSingleton()->pcUpdate();
     expectHomePage(101, kNewGreeting);
@@ -331,10 +352,14 @@ TEST_F(Update, TheVersionNotesOpenDuringPlay) {
     player.logIn();
     player.askSteward({"系统", "版本说明"});
     player.waitFor("渡口新到一批货物");
-    player.savePicture("update-notes");
+    EXPECT_TRUE(player.looksLike("update-notes"));
     player.tap("关闭");
     wait(0.1F);
     EXPECT_FALSE(player.sees("渡口新到一批货物"));
+
+    player.receive(makeMessage(_MSG_VERSION_NOTES, std::uint8_t{1}).writeString("服务器即将维护"));
+    player.tap(engine::Point{20, 20});
+    EXPECT_TRUE(player.sees("服务器即将维护")) << "a notice without buttons can't be closed";
 }
 
 TEST_F(Update, APackageFetchedDuringPlayEndsTheGame) {

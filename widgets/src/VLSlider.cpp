@@ -11,12 +11,19 @@ namespace VLEngine {
 
 namespace {
 
+constexpr const char* kPlainPictures[] = {"kernal/h-slider-up.png", "kernal/h-slider-mid.png",
+                                          "kernal/h-slider-down.png"};
 constexpr const char* kThumbPictures[] = {"3.0/down/new30105.pn", "3.0/down/new30106.pn",
                                           "3.0/down/new30107.pn"};
 constexpr const char* kTrackPictures[] = {"3.0/down/new30102.pn", "3.0/down/new30103.pn",
                                           "3.0/down/new30104.pn"};
 // Pixels by which the track's caps reach beyond its ends.
 constexpr float kTrackOverhang = 5;
+
+const auto& picturesOf(SliderType type) {
+    if (type == SliderTypeThumb) return kThumbPictures;
+    return type == SliderTypeTrack ? kTrackPictures : kPlainPictures;
+}
 
 std::optional<VLTile> loadPicture(const char* name) {
     return pictureTile(VLAnimationHelp::getRealUIResourcePath(name));
@@ -35,7 +42,7 @@ VLRuntimeClass VLSlider::classVLSlider("VLSlider", sizeof(VLSlider), &VLNode::cl
 bool VLSlider::initWithType(SliderType type) {
     if (!VLNode::init()) return false;
     type_ = type;
-    const auto& pictures = type == SliderTypeThumb ? kThumbPictures : kTrackPictures;
+    const auto& pictures = picturesOf(type);
     for (std::size_t i = 0; i < tiles_.size(); ++i) {
         const std::optional<VLTile> tile = loadPicture(pictures[i]);
         if (!tile) return false;

@@ -7,7 +7,7 @@
 
 namespace VLEngine {
 
-enum SliderType { SliderTypeThumb = 1, SliderTypeTrack = 3 };
+enum SliderType { SliderTypePlain = 0, SliderTypeThumb = 1, SliderTypeTrack = 3 };
 
 // One part of an upright scroll indicator: the track, or the thumb on it. Two caps, and between them a middle
 // as long as it takes.

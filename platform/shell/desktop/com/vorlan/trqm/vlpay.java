@@ -1,5 +1,10 @@
 package com.vorlan.trqm;
 
+import java.io.IOException;
+import java.nio.file.Files;
+import java.nio.file.Path;
+import java.nio.file.StandardOpenOption;
+
 /**
  * Accounts, statistics and the device's services. On a phone, each distributor's kit stands behind these methods; the
  * desktop has none, so it logs in with the typed account and answers the rest plainly.
@@ -153,6 +158,24 @@ public final class vlpay {
         }
     }
 
-    public static void vlStatistics(String event, String json, int flag) {}
-    public static void vlSDKStatistics(String event, String json, int flag) {}
+    public static void vlStatistics(String event, String json, int flag) {
+        record("game " + event + " " + json);
+    }
+
+    public static void vlSDKStatistics(String event, String json, int flag) {
+        record("channel " + event + " " + json);
+    }
+
+    /** There is no statistics service here. Events go to the file that the property game.statistics names, if any. */
+    private static void record(String event) {
+        String file = System.getProperty("game.statistics");
+        if (file == null) {
+            return;
+        }
+        try {
+            Files.writeString(Path.of(file), event + "\n", StandardOpenOption.CREATE, StandardOpenOption.APPEND);
+        } catch (IOException error) {
+            System.err.println(error);
+        }
+    }
 }
