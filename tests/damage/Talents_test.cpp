@@ -284,11 +284,18 @@ TEST_F(Talents, DianWeiTakesAShareForThePlayerAndThePreferred) {
 TEST_F(Talents, DianWeiLinksWhenHeCastsAndMayDieOfHisShare) {
     defineTalent(211021001, 0, 0, "0|2|9000|750|5000");
     defineTalent(211022001, 0, 0, "0|500");
+    defineTalent(211023001, 0, 0, "0|100|1000");
     addSkillLike(170080001, 101001);
     add(hero());
     add(inReach(rival()));
-    add(withAi(knowing(petOf(kHero), {170080001, 211021001, 211022001})));
+    add(withAi(knowing(petOf(kHero), {170080001, 211021001, 211022001, 211023001})));
     wait(1.5F);
+
+    // He makes one last stand, and other clients must not see him at 0 life before it.
+    role(kPet).setCurLife(375);
+    EXPECT_EQ(lossOf(kHero, kRival), 250);
+    EXPECT_EQ(role(kPet).getCurLife(), kFullLife);
+    EXPECT_THAT(sentHits(), Contains(SentHit{kPet, 374, 8192, kSwing}));
 
     role(kPet).setCurLife(375);
     EXPECT_EQ(lossOf(kHero, kRival), 250);

@@ -143,7 +143,10 @@ bool TalentDianWei::getDamageAfterShareDamage(NBRole* attacker, NBRole* target, 
 
     const std::uint32_t* link = findIn(links_, target->getInfo().idRole);
     if (!link || *link == target->getInfo().idRole) {
-        if (!tryLastStand(*target, damage)) return false;
+        const Damage lifeAfter = std::max<Damage>(target->getCurLife() - damage, 0);
+        std::uint32_t buffId = 0;
+        if (!tryTriggerTalent3(target, lifeAfter, buffId)) return false;
+        makeLastStand(*target, lifeAfter, buffId);
         damage = 0;
         return true;
     }
@@ -160,10 +163,19 @@ bool TalentDianWei::getDamageAfterShareDamage(NBRole* attacker, NBRole* target, 
 }
 
 void TalentDianWei::takeShare(NBRole& attacker, NBRole& holder, std::uint32_t skillId, Damage share) {
-    const Damage taken = std::clamp<Damage>(share, 0, holder.getCurLife());
-    NewBatteHelper::sendAttackMessage(&attacker, &holder, taken, skillId, share, share, HitTalentDamage);
+    const Damage life = holder.getCurLife();
+    const Damage taken = std::clamp<Damage>(share, 0, life);
     holder.doDamage(share, attacker.getDirection(), ShowTalentDamage);
-    if (!tryLastStand(holder, taken)) takeLife(holder, taken, attacker.getID(), attacker.getIDOwner());
+    std::uint32_t buffId = 0;
+    const bool stands = tryTriggerTalent3(&holder, life - taken, buffId);
+
+    // Other clients would let him fall dead at 0 life, before the heal of the last stand reaches them.
+    const Damage reported = stands ? std::min(taken, life - 1) : taken;
+    NewBatteHelper::sendAttackMessage(&attacker, &holder, reported, skillId, share, share, HitTalentDamage);
+    if (stands)
+        makeLastStand(holder, life - taken, buffId);
+    else
+        takeLife(holder, taken, attacker.getID(), attacker.getIDOwner());
 }
 
 float TalentDianWei::getSelfMinusDamageRate(std::uint32_t holderId, std::uint32_t templateId) const {
@@ -172,12 +184,8 @@ float TalentDianWei::getSelfMinusDamageRate(std::uint32_t holderId, std::uint32_
     return isListed(talent->listedTemplates, templateId) ? talent->listedRate : talent->rate;
 }
 
-bool TalentDianWei::tryLastStand(NBRole& role, Damage damage) {
+void TalentDianWei::makeLastStand(NBRole& role, Damage lifeAfter, std::uint32_t buffId) {
     const std::uint32_t life = role.getCurLife();
-    const Damage lifeAfter = std::max<Damage>(life - damage, 0);
-    std::uint32_t buffId = 0;
-    if (!tryTriggerTalent3(&role, lifeAfter, buffId)) return false;
-
     const std::uint32_t id = role.getInfo().idRole;
     const std::uint32_t maxLife = role.getInfo().nMaxLife;
     tryTriggerTalent3Buff(&role, buffId);
@@ -185,7 +193,6 @@ bool TalentDianWei::tryLastStand(NBRole& role, Damage damage) {
     role.setCurLife(maxLife);
     battle().sendChgEudStatusMessage({statusChange(firstIdOf(kDianWeiLastStandTalents), life)}, id, id);
     playFullHpEffect(role);
-    return true;
 }
 
 bool TalentDianWei::tryTriggerTalent3(NBRole* role, std::int64_t lifeAfter, std::uint32_t& buffId) {

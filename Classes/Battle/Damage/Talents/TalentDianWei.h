@@ -69,7 +69,7 @@ private:
     static std::vector<NBRole*> pickAllies(const _TalentInfoDW1_& talent, std::uint32_t holderId,
                                            std::uint8_t camp);
     void takeShare(NBRole& attacker, NBRole& holder, std::uint32_t skillId, std::int64_t share);
-    bool tryLastStand(NBRole& role, std::int64_t damage);
+    void makeLastStand(NBRole& role, std::int64_t lifeAfter, std::uint32_t buffId);
 
     std::map<std::uint32_t, _TalentInfoDW1_> linkTalents_;
     std::map<std::uint32_t, std::uint32_t> links_;  // from a fighter to its Dian Wei
