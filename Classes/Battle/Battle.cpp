@@ -12,6 +12,7 @@
 #include "Scenes/GameCommonMsgRecive.h"
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
+#include "engine/Director.h"
 
 NBManager* battleManager() {
     MapLayer* map = getMapLayer();
@@ -45,6 +46,10 @@ unsigned currentMapId() {
     return GameCommonMsgRecive::getSingleton()->getMapID();
 }
 
+std::uint16_t scaledForWire(float mapPoints) {
+    return toWirePixels(mapPoints * engine::director()->contentScaleFactor());
+}
+
 std::vector<engine::Ref<NBRole>> battleRoles() {
     const MapLayer* map = getMapLayer();
     if (!map) return {};
@@ -55,6 +60,14 @@ std::vector<engine::Ref<NBRole>> battleRoles() {
     return roles;
 }
 
+void startBuffAndTalentTimers() {
+    BeautySkillManager::getSingleton()->startRunSkillCheck();
+    BuffManager::getSingleton()->startBuffCheck();
+    BuffTriggerManager::getSingleton()->startTriggerCheck();
+    BuffMessageManager::getSingleton()->startSendMessageCheck();
+    TalentManager::getSingleton()->startTalentCheck();
+}
+
 void beginBattle(int skipCountDown) {
     if (NBManager* manager = battleManager()) {
         if (skipCountDown < 1)
@@ -62,11 +75,7 @@ void beginBattle(int skipCountDown) {
         else
             manager->setGoStatus(false);
     }
-    BeautySkillManager::getSingleton()->startRunSkillCheck();
-    BuffManager::getSingleton()->startBuffCheck();
-    BuffTriggerManager::getSingleton()->startTriggerCheck();
-    BuffMessageManager::getSingleton()->startSendMessageCheck();
-    TalentManager::getSingleton()->startTalentCheck();
+    startBuffAndTalentTimers();
 }
 
 void beginBossBattle(bool started) {

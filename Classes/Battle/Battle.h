@@ -2,6 +2,7 @@
 
 #include "engine/Ref.h"
 
+#include <cstdint>
 #include <vector>
 
 class BattleHeroFace;
@@ -20,8 +21,12 @@ bool isFightRunning();
 unsigned heroId();
 // The id that reports give for the current map.
 unsigned currentMapId();
+// Converts a coordinate of the map to the pixels that reports carry.
+std::uint16_t scaledForWire(float mapPoints);
 // The fighters on the map, in its order. The list stays valid whatever happens to them during a loop.
 std::vector<engine::Ref<NBRole>> battleRoles();
+// Starts or restarts the timers of companions, buffs, their triggers and reports, and talents.
+void startBuffAndTalentTimers();
 
 // Scripts call the rest under the same names.
 

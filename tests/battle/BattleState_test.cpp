@@ -1,10 +1,18 @@
 #include "Battle/Control/BattleHeroFace.h"
+#include "Battle/Control/BossBar.h"
 #include "Battle/Control/NBManager.h"
 #include "Battle/State/BattleNotices.h"
 #include "Data/LanguageTextParser.h"
+#include "Data/TableParser.h"
+#include "Data/TableText.h"
 #include "Protocol/BattleCommands.h"
 #include "Protocol/Interact.h"
+#include "Scenes/MapFunctions.h"
+#include "Scenes/MapLayer.h"
+#include "control/Widgets.h"
+#include "engine/Director.h"
 #include "support/BattleBench.h"
+#include "support/Bytes.h"
 
 #include <gmock/gmock.h>
 
@@ -88,6 +96,53 @@ TEST_F(BattleRoster, EachKindOfMapAnswersTheQuestionsAboutIt) {
         for (std::size_t i = 0; i < std::size(answers); ++i)
             if (answers[i]) letters += "SHAXWRM"[i];
         EXPECT_EQ(letters, map.answers) << map.kind << " " << map.templateId;
+    }
+}
+
+TEST_F(BattleRoster, EachKindOfMapShowsThoseWhoCameDuringTheLoad) {
+    // Opponent's portrait, Event boss, Copy boss, boss Level, Pet's panel, Rival's panel, Match label, Kills
+    const struct {
+        std::uint32_t kind;
+        std::uint32_t templateId;
+        const char* shown;
+    } kCases[] = {{16384, 1, ""},      {32768, 1, "OP"},         {32768 | 131072, 1, "OP"},
+                  {131072, 1, "ELP"},  {2048, 1, "EP"},          {524288, 1, "EP"},
+                  {33554432, 1, "OPM"}, {16777216, 1, "OP"},     {1024, 1, "OP"},
+                  {0, 9001000, "OPM"}, {0, 10200200, "OP"},      {8, 1, "RK"},
+                  {2097152, 1, "PR"},  {4096, 1, ""},            {134217728, 1, "CP"},
+                  {0, 10000101, "M"},  {0, 9300300, "CP"},       {1, 1, "no HUD"},
+                  {0, 1, "no HUD"}};
+    const auto withLife = [](Record record, unsigned life, std::uint8_t bossType = kNoBoss) {
+        record.nMaxLife = record.nCurrLife = life;
+        record.ucBossType = bossType;
+        return record;
+    };
+    for (const auto& map : kCases) {
+        beginLoading(map.kind, map.templateId);
+        for (const Record& record :
+             {heroRecord(), withLife(playerRecord(), 7000), petRecord(heroRecord()),
+              withLife(monsterRecord(), 8000, 2), withLife(monsterRecord(kMonsterId + 1), 9000, kCopyBoss),
+              withLife(monsterRecord(kMonsterId + 2), 500, kCamp2Base)})
+            add(record);
+        finishLoading();
+
+        std::string letters = "no HUD";
+        if (BattleHeroFace* hud = battleHud()) {
+            const unsigned bossLife = hud->bossBar(1) ? hud->bossBar(1)->life() : 0;
+            const std::string texts = test::textsIn(hud);
+            const bool shown[] = {hud->opponentSide().life.max == 7000,
+                                  bossLife == 8000,
+                                  bossLife == 9000,
+                                  texts.find("Lv.12") != texts.npos,
+                                  hud->getChildByTag(kPetId) != nullptr,
+                                  hud->getChildByTag(kRivalId) != nullptr,
+                                  texts.find(languageText("str6205")) != texts.npos,
+                                  battleManager()->getChildByTag(NBManager::kKillPanelTag) != nullptr};
+            letters.clear();
+            for (std::size_t i = 0; i < std::size(shown); ++i)
+                if (shown[i]) letters += "OECLPRMK"[i];
+        }
+        EXPECT_EQ(letters, map.shown) << map.kind << " " << map.templateId;
     }
 }
 
@@ -218,14 +273,64 @@ TEST_F(BattleRoster, TheNextBattleStartsClean) {
     battle().setLockSkill(true);
     battle().startFengYinCoolDown();
     battle().talents().wildfires[kPetId] = {};
+    beginBossBattle(false);
+    battle().setIsEnterBackground(true);
 
     enter();
+    EXPECT_FALSE(engine::director()->isPaused());
     EXPECT_EQ(battle().getFighterInfoSize(), 0);
     EXPECT_FALSE(NBRole::isTeamLeader());
     EXPECT_FALSE(battle().getLockSkill());
     EXPECT_TRUE(battle().state().damage.m_bFengYinReady);
     EXPECT_TRUE(battle().talents().wildfires.empty());
     EXPECT_EQ(battle().getCurDaZhaoCool(), 400);
+    beginBattle(0);
+    stage.wait(3);
+    EXPECT_TRUE(isFightRunning());
+}
+
+TEST_F(BattleRoster, SupportMarksASideAndSubstitutesKeepTwoPetsOnTheField) {
+    enter();
+    add(heroRecord());
+    add(playerRecord());
+    std::vector<NBRole*> pets;
+    for (unsigned i = 0; i < 4; ++i) {
+        pets.push_back(add(petRecord(heroRecord(), kPetId + i)));
+        pets.back()->setIsVisibled(false);
+    }
+    battle().setSupportStatus(true, kHeroId);
+    EXPECT_TRUE(heroFighter()->getWidgetAnimation() && pets[3]->getWidgetAnimation());
+    EXPECT_FALSE(fighterById(kRivalId)->getWidgetAnimation());
+    battle().setSupportStatus(false, kHeroId);
+    EXPECT_FALSE(pets[3]->getWidgetAnimation());
+
+    pets[0]->setCurLife(0);
+    battle().startSubstituteFighter();
+    stage.wait(3.1F);
+    EXPECT_TRUE(pets[1]->getIsVisibled() && pets[2]->getIsVisibled());
+    EXPECT_FALSE(pets[3]->getIsVisibled());
+}
+
+TEST(BattleScore, EachMarkHasTwoLimits) {
+    const struct {
+        int combo, hitsTaken;
+        unsigned seconds;
+        BattleScore::Death death;
+        int mark;
+    } kCases[] = {{250, 30, 120, BattleScore::Survived, 10'000},
+                  {249, 31, 121, BattleScore::InLastBlock, 6'000},
+                  {200, 50, 180, BattleScore::InLastBlock, 6'000},
+                  {199, 51, 181, BattleScore::InEarlierBlock, 3'000}};
+    for (const auto& c : kCases) {
+        const BattleScore score{.m_nMaxAttackTimes = c.combo,
+                                .m_nOperCount = c.hitsTaken,
+                                .m_nBeginTime = 1000,
+                                .m_nEndTime = 1000 + c.seconds,
+                                .m_cKillScore = c.death};
+        EXPECT_THAT((std::array{score.combo(), score.hitsTaken(), score.time(), score.survival(false)}),
+                    testing::Each(c.mark));
+        EXPECT_EQ(score.survival(true), 10'000);
+    }
 }
 
 TEST_F(BattleRoster, TwoCoolDownsOfOneMagicEachEndByThemselves) {
@@ -412,21 +517,184 @@ TEST_F(Reports, StolenLifeHealsUnlessTheThiefBurns) {
     }
 }
 
-TEST_F(Reports, AMissingFighterDropsTheRestOfMostStatusReports) {
-    enter();
-    const NBRole* monster = add(monsterRecord());
-    const __stChgEudStatus__ burning{210'500'001};
-    const auto send = [&](__stChgEudStatus__ first) {
-        receive(makeMessage(Interact::ChangeStatus,
-                            StatusChanges{kMapId, kRivalId, kMonsterId, {first, burning}}));
-    };
-    send({400'031'001});
-    EXPECT_FALSE(monster->getIsBuffBurning());
-    send({211'021'001, kPetId});
-    EXPECT_EQ(monster->getBuffBurningSendId(), kRivalId);
+TEST_F(Reports, ShortMessagesHaveTheirBytes) {
+    enter(MAPTYPE_REHEARSE_MAP | MAPTYPE_COPYMAP);
+    run("function GlobalFunction_IsShowAutoFightBtn() return 1 end");
+    battle().sendBeginBattleMessage();
+    battle().sendEnterBackgroundMsg();
+    battle().sendChangeAiMessage();
+    battle().sendRemoveStatus(1, 2, 3);
+    battle().sendUserMagic(4);
+    battle().sendActionBeginMessage();
+    battle().sendAutoAiInfo();
+    battle().state().score.m_nMaxAttackTimes = 5;
+    battle().sendFinishMyScore();
+    battle().state().boss.m_idDamageBoss = 6;
+    battle().setBossDamage(7);
+    for (int twice = 0; twice < 2; ++twice) battle().sendBossDamageAndClear();
+    battle().sendLeaveCopyMapMessage();
 
-    receive(makeMessage(Interact::RemoveStatus, StatusEnd{.idTarget = kMonsterId, .status = burning}));
-    EXPECT_FALSE(monster->getIsBuffBurning());
+    const std::pair<int, const char*> kExpected[] = {
+        {1022, "1700 08430f00"},
+        {1022, "1800"},
+        {1022, "1500"},
+        {1022, "1a00 08430f00 01000000 02000000 01 03000000 00000000 00000000"},
+        {1022, "2000 04000000"},
+        {1170, "1a00"},
+        {1314, "0000 01000000"},
+        {1170, "2700 e8800000 05000000"},
+        {2402, "1300 06000000 07000000"},
+        {1170, "0d00"}};
+    const std::vector<Message> sent = takeSent();
+    ASSERT_EQ(sent.size(), std::size(kExpected));
+    for (std::size_t i = 0; i < sent.size(); ++i) {
+        EXPECT_EQ(sent[i].getId(), kExpected[i].first);
+        EXPECT_EQ(test::hexOf(sent[i]), test::hex(kExpected[i].second));
+    }
+}
+
+TEST_F(Reports, TheServerGivesLifeManaAndTheLead) {
+    enter();
+    NBRole* hero = add(sharingHero());
+    NBRole* friendly = add(playerRecord(kRivalId, 1));
+    const auto interact = [](const std::string& bytes) { receive(test::messageFromHex(1022, bytes)); };
+    const std::string ofHero = "41420f00";
+    const std::string ofFriend = "42420f00";
+
+    hero->setCurLife(kLife - 600);
+    friendly->setCurLife(0);
+    interact("1b00" + ofHero + "f4010000");
+    EXPECT_EQ(hero->getCurLife(), kLife - 100);
+    for (const std::string& id : {ofHero, ofFriend}) interact("1b00" + id + "ffffffff");
+    EXPECT_EQ(hero->getCurLife(), kLife);
+    EXPECT_EQ(friendly->getCurLife(), 0);
+
+    friendly->setCurLife(1);
+    battleManager()->setHeroFaceMp(50);
+    for (const std::string& id : {ofHero, ofFriend}) interact("1c00" + id + "07000000");
+    EXPECT_EQ(battleManager()->getCurMp(), 57);
+
+    interact("1900 0cfeffff");
+    EXPECT_EQ(battle().state().damage.m_fDamageFactor, -0.5F);
+
+    interact("0b00" + ofHero);
+    interact("0c00" + ofFriend);
+    interact("1500" + ofFriend);
+    EXPECT_FALSE(NBRole::isTeamLeader());
+    EXPECT_EQ(friendly->getInfo().ucControlAi, 1) << "only the leader lets go of a fighter";
+    interact("0c00" + ofHero);
+    interact("1500" + ofFriend);
+    EXPECT_TRUE(NBRole::isTeamLeader());
+    EXPECT_EQ(friendly->getInfo().ucControlAi, 0);
+}
+
+// The rival reports a status of the hero.
+class Statuses : public Reports {
+protected:
+    static constexpr unsigned kAbsent = 1'000'009;
+    static constexpr unsigned kLinkEffect = 609'507;
+    static constexpr __stChgEudStatus__ kLinkToPet{211'021'001, kPetId};
+
+    Statuses() {
+        std::string rows = "400011001|9|2|9|9\n400021001|9|2|9|9\n";
+        scramble(rows, tableKey(LanguageTextParser::getSingleton()->settings()));
+        TableParser::getSingleton()->parse(stage.folder().write("rows.ini", rows).c_str(),
+                                           TABLE::u_magictypeEx);
+    }
+    void begin() {
+        stage.wait(1.1F);  // The texts of the last case float away.
+        enter(MAPTYPE_REHEARSE_MAP);
+        Record hero = sharingHero();
+        hero.vecMagics = {101'005'001};
+        Record rival = playerRecord();
+        rival.usPosX = 20;
+        for (const Record& record : {hero, rival, petRecord(rival)}) add(record);
+        start();
+    }
+    static void report(std::vector<__stChgEudStatus__> changes, unsigned source = kRivalId,
+                       unsigned target = kHeroId) {
+        receive(makeMessage(Interact::ChangeStatus, StatusChanges{kMapId, source, target, std::move(changes)}));
+    }
+
+    static std::string stateOf(const NBRole& role) {
+        const engine::Array* overMap = getMapLayer()->getChildren();
+        const bool hasText = overMap && std::ranges::any_of(*overMap, [&](const auto& child) {
+            const auto* node = static_cast<engine::Node*>(child.get());
+            return std::abs(node->getPosition().x - role.getPosition().x) < 100;
+        });
+        const std::pair<bool, const char*> marks[] = {
+            {hasText, "text"},
+            {role.getProperty() == PropertyInvincible, "invincible"},
+            {role.getProperty() == PropertySteadfast, "steadfast"},
+            {role.getSuperWeaponAnimation() != nullptr, "frozen"},
+            {role.getIsLockSkillAndMove(), "stunned"},
+            {role.isHero() && battle().getLockSkill(), "locked"},
+            {role.isHero() && battleManager()->isSkillFengYin(2), "sealed"},
+            {role.getIsBuffBurning() && role.getBuffBurningSendId() == kRivalId, "burning"},
+            {role.getHylbJianBaoJiRate() == 0.25F, "blunted"}};
+        std::string state;
+        for (const auto& [isSet, word] : marks)
+            if (isSet) state.append(state.empty() ? "" : " ") += word;
+        return state;
+    }
+};
+
+TEST_F(Statuses, EachActsOnItsFighterAndMostDropTheRestWithoutHim) {
+    enum Needs { Nobody, Source, Target };
+    const struct {
+        __stChgEudStatus__ change;
+        Needs needs;  // to go on with the next change
+        const char* onTarget;
+        const char* onSource = "";
+    } kCases[] = {{{400'001'001}, Target, ""},
+                  {{400'011'001}, Target, "text invincible"},
+                  {{400'012'001}, Target, ""},
+                  {{400'021'001}, Target, "text steadfast"},
+                  {{400'040'999}, Source, "", "text"},
+                  {{400'041'000}, Target, "text"},
+                  {{400'051'001}, Nobody, ""},
+                  {{400'150'001}, Nobody, ""},
+                  {{400'151'001}, Source, "", "text"},
+                  {{400'161'001}, Source, "", "text"},
+                  {{400'180'001}, Target, "text"},
+                  {{500'001'001, 3}, Target, "text"},
+                  {{500'002'001, 3}, Target, "text frozen locked"},
+                  {{500'003'001, 3}, Target, "text frozen locked"},
+                  {{107'021'001}, Source, "", "text"},
+                  {{167'000'001, 2}, Target, "stunned locked"},
+                  {{210'500'001}, Target, "burning"},
+                  {{210'700'001}, Target, "invincible"},
+                  {{221'001'000, 2000, 250}, Nobody, "blunted"},
+                  {{500'101'001}, Nobody, ""},
+                  {{500'103'001, 2000, 5}, Target, "text sealed"},
+                  {{211'013'001}, Nobody, "text"},
+                  {{211'021'001, kAbsent}, Nobody, ""},
+                  {{211'023'001}, Nobody, "text"}};
+    for (const auto& c : kCases) {
+        SCOPED_TRACE(c.change.idStatus);
+        begin();
+        report({c.change});
+        EXPECT_EQ(stateOf(*heroFighter()), c.onTarget);
+        EXPECT_EQ(stateOf(*fighterById(kRivalId)), c.onSource);
+
+        NBRole* pet = fighterById(kPetId);
+        for (const Needs absent : {Source, Target}) {
+            report({c.change, kLinkToPet}, absent == Source ? kAbsent : kRivalId,
+                   absent == Target ? kAbsent : kHeroId);
+            EXPECT_EQ(pet->hasBuffEffect(kLinkEffect), c.needs != absent);
+            pet->delBuffEffect(kLinkEffect);
+        }
+    }
+}
+
+TEST_F(Statuses, TheEndOfAnyButBurningThawsTheHero) {
+    const __stChgEudStatus__ burning{210'500'001};
+    begin();
+    report({burning, {500'002'001}});
+    receive(makeMessage(Interact::RemoveStatus, StatusEnd{.idTarget = kHeroId, .status = burning}));
+    EXPECT_EQ(stateOf(*heroFighter()), "text frozen locked");
+    receive(makeMessage(Interact::RemoveStatus, StatusEnd{.idTarget = kRivalId, .status = {221'001'000}}));
+    EXPECT_EQ(stateOf(*heroFighter()), "text");
 }
 
 TEST_F(Reports, AWalkerJumpsOnlyWhenFarBehind) {
@@ -478,6 +746,23 @@ TEST_F(Reports, AnAwardListsItsGiftsAndItsButtonLeaves) {
     EXPECT_TRUE(takeSent(CopyCommand::Leave).empty());
 }
 
+TEST_F(Reports, ALosersAwardWaitsForTheLostWindowButNotForTheNextBattle) {
+    const auto showsAward = [] {
+        return std::ranges::any_of(*battleManager()->getChildren(), [](const auto& child) {
+            return dynamic_cast<MessageWindow*>(child.get()) != nullptr;
+        });
+    };
+    for (const bool leavesFirst : {false, true}) {
+        enter(MAPTYPE_REHEARSE_MAP);
+        receive(makeMessage(CalendarCommand::Award, BattleAward{.result = BattleAward::Lost}));
+        EXPECT_FALSE(showsAward());
+        if (leavesFirst) enter(MAPTYPE_REHEARSE_MAP);
+        battleManager()->showBattleLost();
+        stage.wait(4);
+        EXPECT_EQ(showsAward(), !leavesFirst);
+    }
+}
+
 TEST_F(Reports, ChangedFilesAndGeneralsReachTheScripts) {
     run(R"(
         function LoadGame_setCheckFail() failed = 1 end
@@ -519,6 +804,20 @@ TEST_F(Bouts, OnlyThePairIsOnTheFieldAndAnEarlyResultWaits) {
     stage.wait(2.5F);
     EXPECT_FALSE(shows(NBManager::kVersusTag));
     EXPECT_FALSE(fighterById(kRivalId + 1) && fighterById(kRivalId + 1)->IsAlive());
+}
+
+TEST_F(Bouts, NothingOfAMatchReachesTheNext) {
+    beginLoading(MAPTYPE_TEAM_3V3);
+    Message out = makeMessage(_MSG_USERINFO, FighterOut{kHeroId});
+    battle().Sworn_friends_pvp_Player_Battle_Out_One(&out);
+    battle().Sworn_friends_pvp_Player_Battle_Out_All(engine::make<Message>());
+    finishLoading();
+
+    enter(MAPTYPE_TEAM_3V3);
+    for (unsigned i = 0; i < 6; ++i) add(playerRecord(kHeroId + i, i < 3 ? 1 : 2));
+    EXPECT_TRUE(battleHud());
+    EXPECT_FALSE(shows(NBManager::kFinalResultTag));
+    EXPECT_EQ(battle().getOutFighterId(), 0);
 }
 
 TEST_F(Bouts, ServersAreNamedByTheirCode) {

@@ -1,5 +1,7 @@
+#include "Protocol/AiRecords.h"
 #include "Protocol/BattleReports.h"
 #include "Protocol/BattleResultRecords.h"
+#include "Protocol/BuffRecords.h"
 #include "Protocol/FighterRecords.h"
 #include "support/RecordBytes.h"
 
@@ -91,12 +93,41 @@ TEST(BattleRecords, OtherReports) {
     const __FightWalk__& w = walks.walks.at(0);
     EXPECT_TRUE(countUp(1, w.idRole, w.ucDir, w.usStartX, w.usStartY, w.usEndX, w.usEndY, walks.battleTime));
 
-    const auto award = read<BattleAward>(
-        "01 00 0100 41 02000000 00000000 00000000 00000000 00000000 00000000 00000000 00000000 00000000 "
-        "03000000"
-        "01 04 05000000 06000000 07000000");
-    EXPECT_TRUE(countUp(1, award.result, award.amounts[0], award.amounts[9], award.extras.at(0).kind,
-                        award.extras[0].amount, award.itemType, award.itemCount));
+    const auto guard = read<CityGuardLife>("01000000 02000000 03000000 04000000");
+    EXPECT_TRUE(countUp(1, guard.idSync, guard.unused[0], guard.unused[1], guard.life));
+
+    const auto buff = read<stBuffTime>("01000000 02000000 03000000 04000000 05000000");
+    EXPECT_TRUE(countUp(1, buff.roleId, buff.effectKey, buff.triggerId, buff.buffType, buff.leftTime));
+
+    const auto out = read<FighterOut>("01000000 02000000 0100 03 0100 04 05");
+    EXPECT_TRUE(countUp(1, out.idRole, out.serverCode, out.name, out.team, out.kind));
+}
+
+TEST(BattleRecords, AnAiCarriesNoMoreRulesThanItHolds) {
+    const std::string rule = "00 00 00000000 00 00000000 00000000 00 00000000";
+    const auto m = read<__U_MONSTER_AI__>("04000000 05" + rule + rule +
+                                          "06 07 08000000 09 0a000000 0b000000 0c 0d000000 0e");
+    EXPECT_TRUE(countUp(4, m.id, m.ucAiNum, m.ucAi_AttackRange[2], m.ucAi_flag[2], m.nAttack_speed[2],
+                        m.ucAi_param[2], m.nAi_odds[2], m.nAi_timesp[2], m.ucContidiontype[2],
+                        m.nContidion[2], m.ucWalkType));
+
+    const std::string skill = "00000000 00000000 00";
+    const auto a =
+        read<__U_ARENA_AI__>("03 04 05000000 06" + skill + skill + skill + skill + "07000000 08000000 09");
+    EXPECT_TRUE(countUp(3, a.ucRangeX, a.ucRangeY, a.id, a.ucSkillNum, a.dwSkill[4], a.nCoolDown[4],
+                        a.ucPriority[4]));
+}
+
+TEST(BattleRecords, AwardAndRanking) {
+    const auto a = read<BattleAward>(
+        "01 02 0100 03 04000000 05000000 06000000 07000000 08000000 09000000 0a000000 0b000000 0c000000"
+        "0d000000 01 0e 0f000000 10000000 11000000");
+    EXPECT_TRUE(countUp(1, a.result, a.unused, a.text));
+    EXPECT_THAT(a.amounts, ElementsAre(4, 5, 6, 7, 8, 9, 10, 11, 12, 13));
+    EXPECT_TRUE(countUp(14, a.extras.at(0).kind, a.extras[0].amount, a.itemType, a.itemCount));
+
+    const _struOtherRank_ entry = read<_ranking_Info_>("01 0200 0100 03 04000000").vecRank.at(0);
+    EXPECT_TRUE(countUp(2, entry.usRank, entry.strName, entry.dwDamage));
 }
 
 TEST(BattleRecords, Results) {

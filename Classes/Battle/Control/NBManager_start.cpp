@@ -4,11 +4,6 @@
 #include "Battle/Control/BattleCountdown.h"
 #include "Battle/Control/BattleHeroFace.h"
 #include "Battle/Control/HudWidgets.h"
-#include "Battle/Damage/Buffs/BeautySkillManager.h"
-#include "Battle/Damage/Buffs/BuffManager.h"
-#include "Battle/Damage/Buffs/BuffMessageManager.h"
-#include "Battle/Damage/Buffs/BuffTriggerManager.h"
-#include "Battle/Damage/Talents/TalentManager.h"
 #include "Battle/Fighters/CArenaUserAi.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
@@ -120,12 +115,7 @@ void NBManager::beginBout() {
     if (battle.GetSelfCamp() == 1 && battle.GetSameCampPlayerID() == heroId()) NBRole::setIsTeamLeader(true);
 
     // Nothing calls beginBattle() here, which starts these ticks on other maps.
-    if (!GameCommonMsgRecive::getSingleton()->getIsSworn_friends_pvpTribeWarMap()) return;
-    BeautySkillManager::getSingleton()->startRunSkillCheck();
-    BuffManager::getSingleton()->startBuffCheck();
-    BuffTriggerManager::getSingleton()->startTriggerCheck();
-    BuffMessageManager::getSingleton()->startSendMessageCheck();
-    TalentManager::getSingleton()->startTalentCheck();
+    if (GameCommonMsgRecive::getSingleton()->getIsSworn_friends_pvpTribeWarMap()) startBuffAndTalentTimers();
 }
 
 void NBManager::showWaitingPrompt() {

@@ -10,7 +10,6 @@
 #include "MapObjects/Hero.h"
 #include "Protocol/BattleMaps.h"
 #include "Scenes/VLJoystick.h"
-#include "engine/Director.h"
 
 #include <algorithm>
 #include <cmath>
@@ -31,11 +30,6 @@ float axisDistance(engine::Point a, engine::Point b) {
 
 float shortestReportedMove(const __stPlayFighterInfo__& fighter) {
     return fighter.isMonster() || fighter.isPet() ? 70 : 28;
-}
-
-std::uint16_t wireCoordinate(float points) {
-    const float pixels = points * engine::director()->contentScaleFactor();
-    return pixels > 0 ? static_cast<std::uint16_t>(std::min<float>(pixels, UINT16_MAX)) : 0;
 }
 
 }  // namespace
@@ -117,7 +111,7 @@ void NBManager::sendNewPosWalk(NBRole* role, engine::Point from, engine::Point t
 
     const float distance = axisDistance(to, walker->getLastSendPos());
     if (distance <= kNoDistance || (filter && distance < shortestReportedMove(walker->getInfo()))) return;
-    battle.sendWalkMessage({{walker->getID(), walker->getDirection(), wireCoordinate(from.x),
-                             wireCoordinate(from.y), wireCoordinate(to.x), wireCoordinate(to.y)}});
+    battle.sendWalkMessage({{walker->getID(), walker->getDirection(), scaledForWire(from.x),
+                             scaledForWire(from.y), scaledForWire(to.x), scaledForWire(to.y)}});
     walker->setLastSendPos(to);
 }

@@ -37,6 +37,8 @@ void NewBattleMessage::clearFighterInfos() {
     battle_ = {};
     talents_ = {};
     clearAnimations();
+    // The pause window goes away with the controller, so nothing else would resume the game.
+    beginPlayAnimation();
 
     NBRole::setIsTeamLeader(false);
     if (Hero::hasSingleton()) Hero::getSingleton()->setCanMove(true);
@@ -95,15 +97,6 @@ std::int64_t NewBattleMessage::getMaxValue(const char* key) const {
     const auto& values = battle_.damage.m_mapMaxValue;
     const auto found = values.find(key ? key : "");
     return found == values.end() ? 0 : found->second;
-}
-
-void NewBattleMessage::restartTimer(Timer timer, float interval) {
-    stopTimer(timer);
-    engine::director()->scheduler().schedule({this, timer}, interval);
-}
-
-void NewBattleMessage::stopTimer(Timer timer) {
-    engine::director()->scheduler().unschedule({this, timer});
 }
 
 int damageNumberSize() {

@@ -32,7 +32,7 @@ public:
 
     // Ends the battle: forgets its data and stops its timers. The map layer removes the fighters.
     void clearFighterInfos();
-    // Going to the background pauses a battle, until beginPlayAnimation() or until it is left.
+    // Going to the background pauses a battle, until beginPlayAnimation() or until it ends.
     void setIsEnterBackground(bool background);
     void beginPlayAnimation();
     // Sets the small-memory flag when less than this is free, and clears it otherwise.
@@ -120,7 +120,7 @@ public:
     Record getSworn_friends_pvpPlayInfo() const { return getFighterInfoById(GetEnemyCampPlayerID()); }
     bool IsOnBattleFighting() const;
     bool CheckIsOnBattleFightingByID(unsigned id) const { return battle_.pair.contains(id); }
-    unsigned getOutFighterId() const { return m_idOutFighter; }
+    unsigned getOutFighterId() const { return battle_.m_idOutFighter; }
 
     // pets: pets against pets.
 
@@ -304,10 +304,6 @@ public:
 private:
     static constexpr float kTickSeconds = 1.0F / 30;
 
-    using Timer = void (NewBattleMessage::*)(float);
-    void restartTimer(Timer timer, float interval);
-    void stopTimer(Timer timer);
-
     // roster
     void processMessageFighterInfo(Message& message);
     void processMessageMonsterTypeInfo(Message& message);
@@ -415,21 +411,16 @@ private:
     // The running cool-downs of special magics; their actions point to them.
     std::list<__stMagicState__> m_vecCoolTimeControl;
 
-    // A final result of three against three that came before the controller.
-    engine::Ref<Message> m_p3v3FinalResult;
-    VLEngine::VLString m_strWinInfo;
     engine::Point m_ptHeroDeathPos;
     std::int64_t m_nDmgUpperLimit = 0;
     float m_fSuckBloodCapRate = 0;
     int m_nBossLeaveTime = 0;
     int m_nLimitTime = 0;
     int m_nResCheckCount = 0;
-    unsigned m_idOutFighter = 0;
     int CurDaZhaoCool = 0;
     unsigned CurMapID = 0;
     int NumScale = 1;
     bool m_bIsSingle = true;
-    bool m_bWaitStart = false;
     bool m_bSmallMemory = false;
     bool m_bEnterBackground = false;
     bool PreloadAllMonster = false;

@@ -67,7 +67,7 @@ void NewBattleMessage::setUp3v3() {
     if (show3v3Sides({}) && IsOnBattleFighting()) manager->setHeroFaceMp(kDuelMana);
     createSworn_friends_pvpPlayers();
     InitSworn_friends_pvpPlayInfo();
-    if (const engine::Ref<Message> result = std::exchange(m_p3v3FinalResult, nullptr))
+    if (const engine::Ref<Message> result = std::exchange(battle_.m_p3v3FinalResult, nullptr))
         manager->show3V3PBattleEnd(result);
     battle_.m_bLockSkill = true;
 }
@@ -164,7 +164,7 @@ void NewBattleMessage::SetSworn_friends_pvp_StartTime() {
 void NewBattleMessage::Sworn_friends_pvp_Player_Battle_Out_One(Message* message) {
     const auto out = message ? readRecord<FighterOut>(*message) : std::nullopt;
     if (!out) return;
-    m_idOutFighter = out->idRole;
+    battle_.m_idOutFighter = out->idRole;
     if (NBRole* role = fighterById(out->idRole)) role->setCurLife(0);
 
     NBManager* manager = battleManager();
@@ -197,7 +197,7 @@ void NewBattleMessage::Sworn_friends_pvp_Player_Battle_Out_All(Message* message)
     if (NBManager* manager = battleManager())
         manager->show3V3PBattleEnd(message);
     else
-        m_p3v3FinalResult = message;
+        battle_.m_p3v3FinalResult = message;
 }
 
 void NewBattleMessage::Sworn_friends_pvp_RemoveWindow(engine::Node* timerNode) {

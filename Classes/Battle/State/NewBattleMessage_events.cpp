@@ -176,15 +176,16 @@ void NewBattleMessage::processMessageBattleAward(Message& message) {
     const auto award = readRecord<BattleAward>(message);
     if (!award) return;
 
+    VLString& text = battle_.m_strWinInfo;
     // The underscore begins a new line.
-    if (!award->text.isEmpty()) m_strWinInfo = award->text;
+    if (!award->text.isEmpty()) text = award->text;
     if (const VLString gifts = awardList(*award); !gifts.isEmpty())
-        m_strWinInfo += VLString("_") + languageText("str9189") + gifts;
+        text += VLString("_") + languageText("str9189") + gifts;
     else if (!isOn(kMapsWithoutGifts))
-        m_strWinInfo += VLString("_") + languageText("str6204");
-    if (m_strWinInfo.isEmpty()) m_strWinInfo = languageText("str9308");
+        text += VLString("_") + languageText("str6204");
+    if (text.isEmpty()) text = languageText("str9308");
 
-    if (isOn(kinds(MAPTYPE_MINI_BOSS_MAP))) return showLeavingNotice(m_strWinInfo);
+    if (isOn(kinds(MAPTYPE_MINI_BOSS_MAP))) return showLeavingNotice(text);
     if (showsAtOnce(*award, getIsFinishFight())) showWinInfo();
     stopOpponentAi();
 }
@@ -192,7 +193,7 @@ void NewBattleMessage::processMessageBattleAward(Message& message) {
 void NewBattleMessage::setShowWinInfo(const char* text) {
     setIsFinishFight(true);
     setEndTime();
-    m_strWinInfo = text;
+    battle_.m_strWinInfo = text;
     if (const VLString notice = takeWinInfo(); !notice.isEmpty()) showLeavingNotice(notice);
 }
 
@@ -204,12 +205,12 @@ void NewBattleMessage::showWinInfo() {
 // Stops the hero's AI and, when a text is waiting, the battle's clock.
 VLString NewBattleMessage::takeWinInfo() {
     if (NBRole* hero = heroFighter()) hero->setControlAi(0);
-    if (BattleHeroFace* hud = battleHud(); hud && !m_strWinInfo.isEmpty()) {
+    if (BattleHeroFace* hud = battleHud(); hud && !battle_.m_strWinInfo.isEmpty()) {
         hud->storCountDownNode();
         hud->removeChildByTag(BattleHeroFace::kCountDownTag, true);
         m_nLimitTime = 0;
     }
-    return std::exchange(m_strWinInfo, {});
+    return std::exchange(battle_.m_strWinInfo, {});
 }
 
 void NewBattleMessage::showLeavingNotice(const VLString& text) {
@@ -286,7 +287,8 @@ void NewBattleMessage::processMessageCheckMsg(Message& message) {
     enum Answer { kVerdict = 1, kCheckStorage = 2, kFileResults = 3 };
     switch (message.readUShort()) {
         case kVerdict:
-            callScript(message.readByte() == 1 ? "LoadGame_setCheckOk" : "LoadGame_setCheckFail");
+            if (std::uint8_t verdict = 0; readFields(message, verdict))
+                callScript(verdict == 1 ? "LoadGame_setCheckOk" : "LoadGame_setCheckFail");
             break;
         case kCheckStorage:
             if (static_cast<std::uint8_t>(message.readUInt()) == 1) callScript("LoadGame_SetIsCheckSDCard");

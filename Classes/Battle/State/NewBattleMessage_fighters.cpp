@@ -5,6 +5,7 @@
 #include "Battle/Fighters/DynMaskRoleManager.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Battle/Timers.h"
 #include "Core/LuaReCall.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Upcalls.h"
@@ -235,7 +236,7 @@ void NewBattleMessage::fillBlock() {
     constexpr float kWalkReportSeconds = 0.5F;
     battle_.boss.m_idFirstBoss = 0;
     createFighters();
-    restartTimer(&NewBattleMessage::walkScheduler, kWalkReportSeconds);
+    restartTimer({this, &NewBattleMessage::walkScheduler}, kWalkReportSeconds);
     battle_.m_bLockSkill = false;
 }
 
@@ -243,7 +244,7 @@ void NewBattleMessage::fillBlock() {
 void NewBattleMessage::lockCurBlock() {
     battle_.m_curBlockInfo.nState = __stMapBlockInfo__::Scrolling;
     if (NBManager* manager = battleManager()) manager->showGoAnimation();
-    restartTimer(&NewBattleMessage::checkMapCenter, kTickSeconds);
+    restartTimer({this, &NewBattleMessage::checkMapCenter}, kTickSeconds);
 }
 
 void NewBattleMessage::checkMapCenter(float) {
@@ -254,13 +255,13 @@ void NewBattleMessage::checkMapCenter(float) {
         if (MapLayer* map = getMapLayer()) {
             if (scrollInto(*map, battle_.m_curBlockInfo)) return;
             m_ptHeroDeathPos.x = RolePosition() / kScriptCellWidth;
-            restartTimer(&NewBattleMessage::aiDelayTime, kAiDelaySeconds);
+            restartTimer({this, &NewBattleMessage::aiDelayTime}, kAiDelaySeconds);
         }
         battle_.m_curBlockInfo.nState = __stMapBlockInfo__::Open;
     }
     clearMonsterElement();
     VLAnimationFactory::getSingleton()->updateToClearMemory(100);
-    stopTimer(&NewBattleMessage::checkMapCenter);
+    stopTimer({this, &NewBattleMessage::checkMapCenter});
 }
 
 void NewBattleMessage::clearMonsterElement() {
@@ -280,16 +281,16 @@ void NewBattleMessage::clearPlayerElement() {
 }
 
 void NewBattleMessage::startDelayTime() {
-    restartTimer(&NewBattleMessage::aiDelayTime, kTickSeconds);
+    restartTimer({this, &NewBattleMessage::aiDelayTime}, kTickSeconds);
 }
 
 void NewBattleMessage::aiDelayTime(float) {
-    stopTimer(&NewBattleMessage::aiDelayTime);
-    if (std::exchange(m_bWaitStart, false)) return;
+    stopTimer({this, &NewBattleMessage::aiDelayTime});
+    if (std::exchange(battle_.m_bWaitStart, false)) return;
     if (NBManager* manager = battleManager()) manager->setGoStatus(false);
 }
 
 void NewBattleMessage::setStarBattle(bool started) {
-    m_bWaitStart = !started;
+    battle_.m_bWaitStart = !started;
     if (NBManager* manager = battleManager(); manager && started) manager->setGoStatus(false);
 }

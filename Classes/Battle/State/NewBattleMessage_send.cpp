@@ -2,6 +2,7 @@
 #include "Battle/Fighters/CArenaUserAi.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Battle/Timers.h"
 #include "Core/AppInfo.h"
 #include "Core/SceneFunctions.h"
 #include "Core/ScriptCalls.h"
@@ -13,7 +14,6 @@
 #include "Protocol/Interact.h"
 #include "Scenes/GameCommonMsgRecive.h"
 #include "Update/Api.h"
-#include "engine/Director.h"
 
 using namespace VLEngine;
 
@@ -38,10 +38,6 @@ Replayed replayedHere(bool alone) {
     if (isOn(kinds(MAPTYPE_YIQIDQFIELD_MAP))) return {.turns = true};
     if (isOn(kinds(MAPTYPE_SCRIPTED_DUEL))) return {.statuses = true};
     return {true, true, true};
-}
-
-std::uint16_t scaledForWire(float mapPoints) {
-    return toWirePixels(mapPoints * engine::director()->contentScaleFactor());
 }
 
 // Calls visit with each run of at most so many items.
@@ -183,7 +179,7 @@ void NewBattleMessage::sendBossDamageAndClear() {
 
 void NewBattleMessage::sendLeaveCopyMapMessage() {
     beginPlayAnimation();
-    m_strWinInfo = {};
+    battle_.m_strWinInfo = {};
     m_nBossLeaveTime = 0;
     m_nLimitTime = 0;
     battle_.m_nReviveTime = 0;
@@ -191,7 +187,7 @@ void NewBattleMessage::sendLeaveCopyMapMessage() {
     request(isOn(kHundredBattlesMaps) ? makeMessage(HundredBattlesCommand::Leave)
                                       : makeMessage(CopyCommand::Leave));
     clearAnimations();
-    stopTimer(&NewBattleMessage::walkScheduler);
+    stopTimer({this, &NewBattleMessage::walkScheduler});
     callScript("PlotDailog_clearData");
 }
 

@@ -4,6 +4,7 @@
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Battle/Timers.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Sound.h"
 #include "engine/Actions.h"
@@ -56,24 +57,24 @@ void NewBattleMessage::setSupportStatus(bool on, unsigned owner) {
 }
 
 void NewBattleMessage::startSupport() {
-    restartTimer(&NewBattleMessage::supportTime, kTickSeconds);
+    restartTimer({this, &NewBattleMessage::supportTime}, kTickSeconds);
 }
 
 void NewBattleMessage::stopSupport() {
-    stopTimer(&NewBattleMessage::supportTime);
+    stopTimer({this, &NewBattleMessage::supportTime});
 }
 
 void NewBattleMessage::setTalentSkillInfo() {
-    restartTimer(&NewBattleMessage::onTalentTime, kTickSeconds);
+    restartTimer({this, &NewBattleMessage::onTalentTime}, kTickSeconds);
 }
 
 void NewBattleMessage::startBurningTimer() {
-    restartTimer(&NewBattleMessage::onBurningTime, kTickSeconds);
+    restartTimer({this, &NewBattleMessage::onBurningTime}, kTickSeconds);
 }
 
 void NewBattleMessage::startSubstituteFighter() {
     constexpr float kSeconds = 3;
-    restartTimer(&NewBattleMessage::onSubstituteTime, kSeconds);
+    restartTimer({this, &NewBattleMessage::onSubstituteTime}, kSeconds);
 }
 
 // An owner with many pets always has two of them on the field.
@@ -116,12 +117,12 @@ int NewBattleMessage::getReliefTroopsCount() const {
 void NewBattleMessage::startFengYinCoolDown() {
     constexpr float kSeconds = 20;
     battle_.damage.m_bFengYinReady = false;
-    restartTimer(&NewBattleMessage::onCoolTimerFengYin, kSeconds);
+    restartTimer({this, &NewBattleMessage::onCoolTimerFengYin}, kSeconds);
 }
 
 void NewBattleMessage::onCoolTimerFengYin(float) {
     battle_.damage.m_bFengYinReady = true;
-    stopTimer(&NewBattleMessage::onCoolTimerFengYin);
+    stopTimer({this, &NewBattleMessage::onCoolTimerFengYin});
 }
 
 void NewBattleMessage::ControlCoolTime(const __stMagicState__& state, unsigned seconds) {
@@ -188,10 +189,10 @@ void NewBattleMessage::playHitSound() {
     if (!file) return sendResCheckInfo(kSound);
     engine::Audio::audio().playEffect(file->c_str());
     battle_.m_bHitSoundPlaying = true;
-    restartTimer(&NewBattleMessage::resetBeHitSoundEffect, kSeconds);
+    restartTimer({this, &NewBattleMessage::resetBeHitSoundEffect}, kSeconds);
 }
 
 void NewBattleMessage::resetBeHitSoundEffect(float) {
     battle_.m_bHitSoundPlaying = false;
-    stopTimer(&NewBattleMessage::resetBeHitSoundEffect);
+    stopTimer({this, &NewBattleMessage::resetBeHitSoundEffect});
 }
