@@ -45,7 +45,7 @@ private:
         const bool isCampDown = std::ranges::all_of(lineup.fighters, [&](const Fighter& fighter) {
             return fighter.ucCamp != fallen->ucCamp || hasFallen(fighter.idRole);
         });
-        if (isCampDown && !std::exchange(isOver_, true)) awardCamps(fallen->ucCamp == 1 ? 2 : 1);
+        if (isCampDown && !std::exchange(isOver_, true)) awardAfterBanner(id);
     }
 
     bool isOver_ = false;

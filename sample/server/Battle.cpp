@@ -85,6 +85,24 @@ void Battle::begin() {
     openBlock(0);
 }
 
+// When the hits of two clients cross on the way and fell a monster only together, neither reports the kill.
+void Battle::noteHits(const __stAttackInfo__& report) {
+    constexpr double kSecondsForKillReport = 0.5;
+    for (const AttackTarget& hit : report.vecTargets) {
+        const std::uint32_t id = hit.idRole;
+        const auto monster = std::ranges::find(lineup.monsters, id, &__ST_MONSTERINFO__::idRole);
+        if (monster != lineup.monsters.end() &&
+            (damageToMonsters_[id] += hit.value.joined()) >= monster->nCurrLife)
+            after(kSecondsForKillReport, [this, id] { announceKill(id); });
+    }
+}
+
+void Battle::announceKill(std::uint32_t id) {
+    if (!fallen_.insert(id).second) return;
+    sendToAll(makeMessage(Interact::Kill, __stKillInfo__{.idMap = map_.mapId, .vecVictims = {id}}));
+    onFallen(id);
+}
+
 void Battle::noteKills(Session& reporter, const __stKillInfo__& report) {
     const Message message = makeMessage(Interact::Kill, report);
     relay(reporter, message);
@@ -172,6 +190,16 @@ void Battle::awardCamps(std::uint8_t winningCamp) {
         else
             sendAward(*player, BattleAward::Lost, "胜败乃兵家常事。");
     }
+}
+
+void Battle::awardOpponentOf(std::uint32_t id) {
+    awardCamps(lineup.findFighter(loser_ != 0 ? loser_ : id)->ucCamp == 1 ? 2 : 1);
+}
+
+void Battle::awardAfterBanner(std::uint32_t fallen) {
+    constexpr double kBannerSeconds = 3;
+    if (loser_ == 0) loser_ = fallen;
+    after(kBannerSeconds, [this, fallen] { awardOpponentOf(fallen); });
 }
 
 void Battle::after(double seconds, std::function<void()> task) {

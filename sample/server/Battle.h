@@ -6,6 +6,7 @@
 #include "server/Fighters.h"
 #include "server/Npcs.h"
 
+#include <map>
 #include <set>
 
 namespace sample {
@@ -51,6 +52,7 @@ public:
     void enter(const std::vector<Session*>& players);
     // The server's handlers call these.
     void noteLoaded(Session& player);
+    void noteHits(const __stAttackInfo__& report);
     void noteKills(Session& reporter, const __stKillInfo__& report);
     void noteLeft(Session& player);
     // Passes a report on to the other players.
@@ -80,13 +82,18 @@ protected:
     void sendLineup() const;
     void openBlock(std::uint8_t index) const;
     bool hasFallen(std::uint32_t id) const { return fallen_.contains(id); }
+    // Tells all clients of a death that none of them has reported.
+    void announceKill(std::uint32_t id);
     // Takes a fallen player off the map and, after a count-down, puts him back.
     void reviveLater(std::uint32_t id, int seconds);
     // A window whose button leaves the battle.
     static void sendAward(Session& player, BattleAward::Result result, const char* text);
     // Sends the awards of a battle between camps, once.
     void awardCamps(std::uint8_t winningCamp);
-    void awardOpponentOf(std::uint32_t id) { awardCamps(lineup.findFighter(id)->ucCamp == 1 ? 2 : 1); }
+    void awardOpponentOf(std::uint32_t id);
+    // Awards the opponents of the fighter whose death has decided the battle, late enough not to cover the
+    // banner. The first death counts, also when a player leaves in the meantime.
+    void awardAfterBanner(std::uint32_t fallen);
     // Runs the task later, unless everybody has left by then.
     void after(double seconds, std::function<void()> task);
 
@@ -100,8 +107,10 @@ private:
     std::vector<Session*> players_;
     std::set<std::uint32_t> loading_;
     std::set<std::uint32_t> fallen_;
+    std::map<std::uint32_t, std::int64_t> damageToMonsters_;
     std::set<std::uint32_t> formerLeaders_;
     std::uint32_t leader_ = 0;
+    std::uint32_t loser_ = 0;
     bool hasBegun_ = false;
     bool isAwarded_ = false;
 };

@@ -19,7 +19,9 @@ void relayUnchanged(Battle& battle, Session& sender, Message& message) {
 
 void relayAttack(Battle& battle, Session& sender, Message& message) {
     const auto report = readRecord<__stAttackInfo__>(message);
-    if (report && battle.mayReport(sender, report->idAttacker)) battle.relay(sender, message);
+    if (!report || !battle.mayReport(sender, report->idAttacker)) return;
+    battle.relay(sender, message);
+    battle.noteHits(*report);
 }
 
 void relayKill(Battle& battle, Session& sender, Message& message) {

@@ -92,10 +92,7 @@ private:
         sendToAll(makeMessage(CalendarCommand::MyRank, _ranking_Info_{{*own}}));
         sendToAll(makeMessage(CalendarCommand::DamageRank, all));
         if (lifeLeft() > 0) return after(1, [this] { letRivalStrike(); });
-
-        const __stKillInfo__ kill{.idMap = map().mapId, .vecVictims = {kBossId}};
-        sendToAll(makeMessage(Interact::Kill, kill));
-        onFallen(kBossId);
+        announceKill(kBossId);
     }
 };
 

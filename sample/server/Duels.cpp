@@ -34,7 +34,7 @@ private:
     std::set<std::uint32_t> ready_;
 };
 
-// The first player's companion freezes his opponent; the second's raises his attack.
+// One against one, each with a companion.
 class Duel : public Match {
 public:
     Duel() : Match(battleMap(1000900, MAPTYPE_REHEARSE_MAP, 1009, "演武场")) { echoesKills = true; }
@@ -42,11 +42,10 @@ public:
 private:
     void prepare() override {
         addPlayers({9, 14}, {15, 14});
-        lineup.fighters[0].idBeautyMagicType = 700'001'001;
-        lineup.fighters[1].idBeautyMagicType = 700'002'001;
+        for (Fighter& fighter : lineup.fighters) giveCompanion(fighter);
     }
     void onFallen(std::uint32_t id) override {
-        if (kPlayerIds.contains(id)) awardOpponentOf(id);
+        if (kPlayerIds.contains(id)) awardAfterBanner(id);
     }
 };
 

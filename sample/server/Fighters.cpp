@@ -123,6 +123,10 @@ Fighter giveAid(Fighter& owner, std::uint32_t aidId) {
     return aid;
 }
 
+void giveCompanion(Fighter& player) {
+    player.idBeautyMagicType = player.ucCamp == 1 ? 700'001'001 : 700'002'001;
+}
+
 MonsterType wolf() {
     MonsterType type = makeType(400'001'005, "野狼", 300002, kWolfAi, {201'001'001});
     setStrength(type, 1400, 90, 6);

@@ -24,6 +24,8 @@ Fighter heroFighter(const Character& hero, Cell cell, std::uint8_t camp = 1);
 Fighter petOf(const Fighter& owner, std::uint32_t id);
 // Gives the owner the general's form, and returns the aid's own record.
 Fighter giveAid(Fighter& owner, std::uint32_t aidId);
+// Every six seconds, camp 1's companion freezes the enemy, and camp 2's raises her owner's attack.
+void giveCompanion(Fighter& player);
 
 MonsterType wolf();
 MonsterType bandit();

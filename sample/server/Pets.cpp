@@ -72,10 +72,7 @@ private:
 
     void onFallen(std::uint32_t id) override {
         const Fighter* pet = lineup.findFighter(id);
-        // The award waits, so that it doesn't cover the banner.
-        constexpr double kBannerSeconds = 3;
-        if (pet && ++losses_[pet->ucCamp] == lossesToLose_)
-            after(kBannerSeconds, [this, id] { awardOpponentOf(id); });
+        if (pet && ++losses_[pet->ucCamp] == lossesToLose_) awardAfterBanner(id);
     }
 
     void onPlayerLeft(std::uint32_t id) override { awardOpponentOf(id); }

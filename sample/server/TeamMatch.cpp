@@ -47,6 +47,7 @@ private:
             const Cell cell{static_cast<std::uint16_t>(team == 0 ? 8 : 16), kMiddleRow};
             const auto camp = static_cast<std::uint8_t>(team + 1);
             lineup.fighters.push_back(heroFighter(players()[team]->hero(), cell, camp));
+            giveCompanion(lineup.fighters.back());
             for (const std::uint32_t i : {0, 1}) {
                 lineup.fighters.push_back(
                     playerFighter(kFirstStandInId + 2 * team + i, kStandIns[team][i], kLooks[i], cell, camp));

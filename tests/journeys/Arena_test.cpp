@@ -2,6 +2,7 @@
 #include "Battle/Fighters/NBRole.h"
 #include "Protocol/BattleReports.h"
 #include "Protocol/Interact.h"
+#include "support/Fighting.h"
 #include "support/Journey.h"
 
 #include <set>
@@ -45,6 +46,12 @@ protected:
 
 TEST_F(Arena, TheAiRunsBothSidesToTheAward) {
     enter("竞技场");
+    // The rival's portrait, the pets' panels and the clock are children of the HUD.
+    for (const std::string tag : {"9005", "1000000001", "1000000002", "9000"})
+        EXPECT_TRUE(player.seesWidget("256-2018-" + tag)) << tag;
+    EXPECT_TRUE(player.sees("自动战斗中"));
+    for (const char* control : {test::kJoystick, test::kAttackButton, test::kAutoFightButton})
+        EXPECT_FALSE(player.seesWidget(control)) << control;
     player.waitUntil(
         "both aids have come", [] { return fighterById(kOwnAid) && fighterById(kRivalsAid); }, 60);
     wait(1);

@@ -1,19 +1,28 @@
 #include "Battle/Battle.h"
+#include "Battle/Control/BattleHeroFace.h"
+#include "Battle/Control/BossBar.h"
 #include "Battle/Control/NBManager.h"
+#include "Battle/Control/SkillButton.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Protocol/BattleCommands.h"
+#include "Protocol/BuffRecords.h"
 #include "Protocol/Interact.h"
+#include "Protocol/WindowTags.h"
 #include "support/Fighting.h"
 #include "support/Journey.h"
 
 namespace {
 
 using namespace test;
+using testing::ElementsAre;
 
 constexpr unsigned kArin = 1'000'001;
 constexpr unsigned kBob = 1'000'002;
 constexpr const char* kFirstAid = "256-2301-1";
+constexpr const char* kAidCountDown = "256-2018-9300";
+constexpr const char* kPauseWindow = "256-2234";
+constexpr const char* kAutoFightPrompt = "点击此处取消";
 
 bool seesAidForm(Player& player, unsigned fighter) {
     return player.ask([](unsigned id) { return fighterById(id)->getInfo().isShapeshifted; }, fighter);
@@ -50,13 +59,22 @@ TEST_F(Copy, TheFirstFightIsWonByHand) {
 
 TEST_F(Copy, ThreeBlocksWithAidAndAutoFight) {
     enter("黑风寨");
+    player.script(
+        "plots = '' function PlotDailog_showPlotDailog() "
+        "plots = plots .. LuaReCall:getSingleton():getnID() return 0 end");
     player.tapWidget(kFirstAid);
     player.waitUntil("the aid's form", [&] { return seesAidForm(player, kArin); });
     wait(1);
+    EXPECT_TRUE(player.seesWidget(kAidCountDown));
     player.savePicture("copy-aid");
     player.waitUntil("the hero's own form", [&] { return !seesAidForm(player, kArin); });
     wait(0.1F);
-    EXPECT_EQ(sent(Interact::MilitaryAid).size(), 2);
+    std::vector<int> uses;
+    for (sample::Message& message : sent(Interact::MilitaryAid)) {
+        EXPECT_EQ(message.readInt(), 700'001);
+        uses.push_back(message.readByte());
+    }
+    EXPECT_THAT(uses, ElementsAre(1, 0));
 
     fightUntil(player, "the way on", [&] { return player.seesWidget(kGoSign); });
     wait(0.5F);
@@ -64,11 +82,30 @@ TEST_F(Copy, ThreeBlocksWithAidAndAutoFight) {
     waitForFight(player);
     EXPECT_EQ(blockOf(player), 1);
 
+    // The hero fights by himself until the prompt is tapped.
+    const auto livesOfMonsters = [&] {
+        auto lives = livesSeenBy(player);
+        lives.erase(kArin);
+        return lives;
+    };
+    const auto unhurt = livesOfMonsters();
+    player.tapWidget(kAutoFightButton);
+    player.waitUntil("a hit", [&] { return livesOfMonsters() != unhurt; });
+    player.tap(kAutoFightPrompt);
+    wait(2);
+    const auto hurt = livesOfMonsters();
+    wait(4);
+    EXPECT_FALSE(player.sees(kAutoFightPrompt));
+    EXPECT_EQ(livesOfMonsters(), hurt);
+
     player.tapWidget(kAutoFightButton);
     player.waitUntil(
         "the last block", [&] { return blockOf(player) == 2; }, 90);
     waitForFight(player);
-    wait(6);
+    const auto bossLife = [](int bar) { return battleHud()->bossBar(bar)->shownLife(); };
+    EXPECT_EQ(std::pair(bossLife(1), bossLife(2)), std::pair(9000U, 6000U));
+    player.waitUntil(
+        "both bars to drain", [&] { return bossLife(1) < 9000 && bossLife(2) < 6000; }, 60);
     player.savePicture("copy-bosses");
     waitForWidget(kWinBanner, 120);
     wait(1.5F);
@@ -78,6 +115,8 @@ TEST_F(Copy, ThreeBlocksWithAidAndAutoFight) {
     EXPECT_TRUE(sent(_MSG_FIGHT_WALK).empty());
     EXPECT_TRUE(sent(Interact::Skill).empty());
     EXPECT_EQ(sent(CopyCommand::Score).size(), 1);
+    EXPECT_EQ(sent(CopyCommand::Leave).size(), 1);
+    EXPECT_EQ(player.script("return plots"), "32");
 }
 
 TEST_F(Copy, AWoundedHeroLosesAndLeavesWithATap) {
@@ -104,25 +143,57 @@ TEST_F(Copy, OnAChainOfMapsAutoFightWalksToTheDoor) {
 
 class TwoPlayers : public Journey {
 protected:
-    void enter(const char* menu, const char* name) {
+    // Who asks first leads the battle.
+    void askFirst(Player& first, const char* menu, const char* name) {
         player.logIn();
         bob.logIn();
-        askForBattle(player, {menu, name});
-        player.waitFor("正在等待另一位玩家");
-        askForBattle(bob, {menu, name});
-        waitForFight(player);
-        waitForFight(bob);
+        askForBattle(first, {menu, name});
+        first.waitFor("正在等待另一位玩家");
     }
-    // Reports are under way for a frame or two.
-    void expectSameLives() {
-        for (int frame = 0; frame < 60 && livesSeenBy(player) != livesSeenBy(bob); ++frame) runFrame();
-        EXPECT_EQ(livesSeenBy(player), livesSeenBy(bob));
+    void enter(Player& first, Player& second, const char* menu, const char* name) {
+        askFirst(first, menu, name);
+        askForBattle(second, {menu, name});
+        waitForFight(first);
+        waitForFight(second);
+        EXPECT_TRUE(leadsBattle(first));
+        EXPECT_FALSE(leadsBattle(second));
     }
-    void bobFinishesAlone() {
-        player.waitUntil("Bob to lead", [&] { return leadsBattle(bob); });
-        bob.tapWidget(kAutoFightButton);
-        bob.waitUntil(
-            "the banner", [&] { return bob.seesWidget(kWinBanner); }, 240);
+    void enter(const char* menu, const char* name) { enter(player, bob, menu, name); }
+
+    // The second player fights by himself, with an attack that keeps the test short.
+    void reachMiddleOfCopy(Player& leader, Player& second) {
+        enter(leader, second, "副本", "双人闯寨");
+        second.ask([] { heroFighter()->addStatusAttribute(AttributeAtk * 10 + 1, 9000); });
+        second.tapWidget(kAutoFightButton);
+        second.waitUntil(
+            "the second block", [&] { return blockOf(second) == 1; }, 60);
+        waitForFight(leader);
+    }
+    static void finishAlone(Player& who) {
+        const auto livesOfHeroes = [&] {
+            auto lives = livesSeenBy(who);
+            return lives[kArin] + lives[kBob];
+        };
+        who.waitUntil(
+            "the lead", [&] { return leadsBattle(who); }, 1);
+        who.tap(kAutoFightPrompt);
+        const unsigned life = livesOfHeroes();
+        who.waitUntil("a monster's hit", [&] { return livesOfHeroes() < life; });
+        who.tapWidget(kAutoFightButton);
+        who.waitUntil(
+            "the banner", [&] { return who.seesWidget(kWinBanner); }, 120);
+    }
+
+    // The times left in all reports about this kind of buff.
+    std::vector<std::uint32_t> reportedTimes(std::uint32_t kind) {
+        std::vector<std::uint32_t> times;
+        for (sample::Message& message : sent(Interact::BuffTime)) {
+            std::vector<stBuffTime> buffs;
+            readFields(message, counted<std::uint8_t>(buffs));
+            for (const stBuffTime& buff : buffs)
+                if (buff.buffType == kind) times.push_back(buff.leftTime);
+        }
+        return times;
     }
 
     Player& bob = other();
@@ -131,35 +202,43 @@ protected:
 TEST_F(TwoPlayers, ShareACopy) {
     enter("副本", "双人闯寨");
     EXPECT_TRUE(player.sees("Bob") && bob.sees("Arin"));
-    EXPECT_TRUE(leadsBattle(player));
-    EXPECT_FALSE(leadsBattle(bob));
 
     steer(bob, {-1, 0}, 0.2F);
     wait(0.7F);
     EXPECT_LT(engine::distance(placeSeenBy(player, kBob), placeSeenBy(bob, kBob)), 40);
+    bob.tapWidget(kAttackButton);
+    player.waitUntil(
+        "Bob's blow", [] { return fighterById(kBob)->getStatus() == StatusAttack; }, 0.5F);
+    wait(1);
     bob.tapWidget(kFirstAid);
     player.waitUntil("Bob's aid", [&] { return seesAidForm(player, kBob); });
+    expectSameBattle(player, bob);
+    for (const auto& [id, life] : livesSeenBy(player))
+        EXPECT_LT(engine::distance(placeSeenBy(player, id), placeSeenBy(bob, id)), 80) << id;
 
     fightUntil(player, "the next block", [&] { return blockOf(player) == 1; });
     waitForFight(bob);
     EXPECT_EQ(blockOf(bob), 1);
-    expectSameLives();
+    expectSameBattle(player, bob);
 
     player.tapWidget(kAutoFightButton);
     bob.tapWidget(kAutoFightButton);
     player.waitUntil(
         "the last block", [&] { return blockOf(player) == 2; }, 90);
     wait(8);
-    expectSameLives();
+    expectSameBattle(player, bob);
     bob.savePicture("shared-copy");
     player.waitUntil(
         "the banners", [&] { return player.seesWidget(kWinBanner) && bob.seesWidget(kWinBanner); }, 120);
+    expectSameBattle(player, bob);
     waitForTown(player);
     waitForTown(bob);
     EXPECT_EQ(sent(CopyCommand::Score).size(), 2);
+    EXPECT_EQ(sent(CopyCommand::Leave).size(), 2);
+    EXPECT_TRUE(sent(Interact::BuffTime).empty());
 }
 
-TEST_F(TwoPlayers, TheCopyGoesOnWhileTheLeaderIsAway) {
+TEST_F(TwoPlayers, TheCopyGoesOnWhileTheLeaderIsAwayAndWhenHitsCross) {
     enter("副本", "双人闯寨");
     player.enterBackground();
     bob.waitUntil("Bob to lead", [&] { return leadsBattle(bob); });
@@ -168,39 +247,101 @@ TEST_F(TwoPlayers, TheCopyGoesOnWhileTheLeaderIsAway) {
                   [&] { return livesSeenBy(bob).at(kBob) + livesSeenBy(bob).at(kArin) < life; });
 
     player.enterForeground();
-    player.waitUntil("the pause window", [&] { return player.seesWidget("256-2234"); });
+    player.waitUntil("the pause window", [&] { return player.seesWidget(kPauseWindow); });
     player.savePicture("shared-copy-paused");
     player.tap("确定");
-    expectSameLives();
+    expectSameBattle(player, bob);
+    EXPECT_EQ(sent(Interact::ChangeAi).size(), 1);
     EXPECT_FALSE(leadsBattle(player));
     EXPECT_TRUE(leadsBattle(bob));
+
+    // Hits that cross on the way fell the monsters only together, so neither client reports a kill.
+    const auto hitEveryMonster = [] {
+        for (NBRole* role : battleRoles()) {
+            if (!role->getInfo().isMonster()) continue;
+            const unsigned damage = role->getCurLife() * 2 / 3;
+            role->setCurLife(role->getCurLife() - damage);
+            NewBattleMessage::getSingleton()->sendAttackMessage(
+                {.idAttacker = heroId(), .vecTargets = {{role->getID(), SplitAmount::of(damage)}}});
+        }
+    };
+    player.ask(hitEveryMonster);
+    bob.ask(hitEveryMonster);
+    player.waitUntil(
+        "the next block", [&] { return blockOf(player) == 1; }, 2);
+    expectSameBattle(player, bob);
 }
 
-TEST_F(TwoPlayers, TheCopyIsFinishedWhenTheLeaderIsGone) {
-    enter("副本", "双人闯寨");
-    player.quit();
-    bobFinishesAlone();
+TEST_F(TwoPlayers, TheCopyIsFinishedWhileTheLeaderIsInTheBackground) {
+    reachMiddleOfCopy(player, bob);
+    player.enterBackground();
+    finishAlone(bob);
+    waitForTown(bob);
+
+    player.enterForeground();
+    player.waitUntil("the missed victory", [&] { return player.seesWidget(kWinBanner); });
+    player.savePicture("shared-copy-missed");
+    player.tap("确定");
+    waitForTown(player);
+    EXPECT_EQ(sent(CopyCommand::Score).size(), 2);
+}
+
+TEST_F(TwoPlayers, TheCopyIsFinishedWhenTheLeaderLosesHisLink) {
+    reachMiddleOfCopy(player, bob);
+    player.session().close();
+    player.waitForWindow(kLoginHomeWindow);
+    finishAlone(bob);
     EXPECT_FALSE(livesSeenBy(bob).contains(kArin));
+    player.logIn();
+}
+
+TEST_F(TwoPlayers, TheCopyIsFinishedWhenTheLeadersGameIsKilled) {
+    reachMiddleOfCopy(bob, player);
+    bob.kill();
+    finishAlone(player);
+    EXPECT_FALSE(livesSeenBy(player).contains(kBob));
+    waitForTown(player);
 }
 
 TEST_F(TwoPlayers, DuelByHand) {
-    enter("对战", "单挑");
-    bob.waitUntil("Bob to freeze",
-                  [&] { return bob.ask([] { return NewBattleMessage::getSingleton()->getLockSkill(); }); });
-    wait(0.2F);
+    // Arin's game doesn't load the map in the background, so Bob is the first to arrive.
+    askFirst(player, "对战", "单挑");
+    player.enterBackground();
+    askForBattle(bob, {"对战", "单挑"});
+    bob.waitFor("正在等待对手. ");
+    bob.waitFor("正在等待对手...");
+    bob.savePicture("duel-waiting");
+    player.enterForeground();
+    const char* fightImage = "256-2013-2";
+    player.waitUntil("the pulsing image",
+                     [&] { return player.seesWidget(fightImage) && bob.seesWidget(fightImage); });
+    waitForFight(player);
+    waitForFight(bob);
+
+    EXPECT_THAT(expectSameBuffs(player, bob, 7.5F), ElementsAre("1000002 1411 1", "1000002 3000 1"));
+    EXPECT_THAT(reportedTimes(3000), ElementsAre(testing::Ge(1000), 0));
+    const std::vector<std::uint32_t> bonus = reportedTimes(1411);
+    EXPECT_THAT(bonus, testing::SizeIs(testing::AnyOf(6, 7))) << "twice a second for 3 seconds, and the end";
+    EXPECT_TRUE(std::ranges::is_sorted(bonus, std::greater{}) && bonus.back() == 0);
+
+    const auto isLocked = [] { return battleManager()->skillButton(2)->has(SkillButton::Mark::Lock); };
+    bob.waitUntil("Bob to freeze again", [&] { return bob.ask(isLocked); });
+    const engine::Point place = placeSeenBy(bob, kBob);
+    steer(bob, {1, 0}, 0.5F);
+    EXPECT_EQ(placeSeenBy(bob, kBob), place);
     bob.savePicture("duel-frozen");
     bob.waitUntil(
-        "Bob to thaw",
-        [&] { return !bob.ask([] { return NewBattleMessage::getSingleton()->getLockSkill(); }); }, 3);
+        "Bob to thaw", [&] { return !bob.ask(isLocked); }, 1.6F);
 
     fightUntil(bob, "a hit on Arin", [&] { return livesSeenBy(player).at(kArin) < 6000; });
     wait(1);
-    expectSameLives();
+    expectSameBattle(player, bob);
     fightUntil(player, "Bob's fall", [&] { return !livesSeenBy(player).contains(kBob); });
     player.waitUntil("the results",
                      [&] { return player.seesWidget(kWinBanner) && bob.seesWidget(kLostWindow); });
     player.waitFor("旗开得胜");
     bob.waitFor("胜败乃兵家常事");
+    expectSameBattle(player, bob);
     player.savePicture("duel-won");
     bob.savePicture("duel-lost");
     player.tap("确定");
@@ -230,11 +371,12 @@ TEST_F(TwoPlayers, CampWar) {
     EXPECT_TRUE(isProtected(kBlueInnerTower));
     fell(kBlueOuterTower);
     bob.waitUntil("the inner tower to open", [&] { return !isProtected(kBlueInnerTower); });
-    expectSameLives();
+    expectSameBattle(player, bob);
     fell(kBlueInnerTower);
     fell(kBlueBase);
     player.waitFor("旗开得胜");
     bob.waitFor("胜败乃兵家常事");
+    expectSameBattle(player, bob);
 }
 
 }  // namespace

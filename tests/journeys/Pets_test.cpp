@@ -1,6 +1,7 @@
 #include "Battle/Battle.h"
 #include "Battle/Control/NBManager.h"
 #include "Battle/Fighters/NBRole.h"
+#include "support/Fighting.h"
 #include "support/Journey.h"
 
 namespace {
@@ -64,6 +65,9 @@ TEST_F(Pets, TwoPlayersWatchThreeBouts) {
         wait(0.6F);
         player.savePicture("pets_bout_" + std::to_string(bout));
         EXPECT_FALSE(player.seesWidget("256-2011") || player.seesWidget("256-2020"));
+        expectSameBattle(player, other());
+        player.waitUntil("the bout's leader", [&] { return leadsBattle(player); });
+        EXPECT_FALSE(leadsBattle(other()));
     }
 
     waitUntilShown(player, "the banner", NBManager::kBannerTag);
@@ -72,24 +76,28 @@ TEST_F(Pets, TwoPlayersWatchThreeBouts) {
     player.savePicture("pets_won");
     other().savePicture("pets_lost");
     EXPECT_THAT(onField(player), ElementsAre(kOwn[2]));
-    EXPECT_THAT(onField(other()), ElementsAre(kOwn[2]));
-    const auto lifeOfWinner = [] { return fighterById(kOwn[2])->getCurLife(); };
-    EXPECT_EQ(player.ask(lifeOfWinner), other().ask(lifeOfWinner));
+    expectSameBattle(player, other());
     leaveByAward(player, "旗开得胜");
     leaveByAward(other(), "胜败乃兵家常事");
 }
 
 TEST_F(Pets, AllFightAtOnceInAScuffle) {
-    askFor(player, "混战");
+    askFor(player, "双人混战");
+    askFor(other(), "双人混战");
     player.waitUntil("all six pets", [&] { return onField(player).size() == 6; });
     EXPECT_THAT(onField(player), testing::Each(testing::Ge(kOwn[0])));
     wait(3);
     player.savePicture("pets_scuffle");
     EXPECT_FALSE(shows(player, NBManager::kVersusTag));
+    expectSameBattle(player, other());
 
     waitUntilShown(player, "the banner", NBManager::kBannerTag);
     EXPECT_THAT(onField(player), testing::Each(testing::Lt(kOther[0])));
+    waitUntilShown(other(), "the lost window", NBManager::kLostWindowTag);
+    expectSameBattle(player, other());
+    EXPECT_TRUE(leadsBattle(player) && !leadsBattle(other()));
     leaveByAward(player, "旗开得胜");
+    leaveByAward(other(), "胜败乃兵家常事");
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "Battle/State/NewBattleMessage.h"
 #include "Protocol/BattleCommands.h"
 #include "VLLabel.h"
+#include "support/Fighting.h"
 #include "support/Journey.h"
 
 namespace {
@@ -50,32 +51,21 @@ protected:
         player.waitUntil("the count-down's end",
                          [] { return !NewBattleMessage::getSingleton()->getLockSkill(); });
     }
-    // Arin follows his opponent and strikes, until the condition holds.
-    void beat(unsigned opponent, const std::function<bool()>& isEnough) {
-        for (int round = 0; round < 100 && !isEnough(); ++round) {
-            const float way = fighterById(opponent)->getPosition().x - heroFighter()->getPosition().x;
-            if (std::abs(way) > 110 || (way > 0) != heroFighter()->facesRight()) {
-                player.drag({120, 120}, {way > 0 ? 400.0F : 5.0F, 120}, 0.15F);
-                continue;
-            }
-            player.press(player.placeOfWidget("256-2011"));
-            wait(0.5F);
-            player.release();
-        }
-        ASSERT_TRUE(isEnough());
-    }
     static bool hasBanner() { return battleManager()->getChildByTag(NBManager::kBannerTag) != nullptr; }
 };
 
 TEST_F(TeamMatch, ArinWinsThreeBoutsWhileBobWatchesTwo) {
     Player& bob = other();
     signUp(player);
+    player.waitFor("正在等待另一位玩家");
     signUp(bob);
     player.waitFor("第1局");
     wait(0.7F);
     bob.savePicture("team_versus");
     waitForTheBout("第1局");
-    wait(2);
+    EXPECT_THAT(expectSameBuffs(player, bob, 7.5F),
+                testing::IsSupersetOf({"1000002 1411 1", "1000002 3000 1"}));
+    EXPECT_TRUE(leadsBattle(player) && !leadsBattle(bob));
     for (Player* each : {&player, &bob}) {
         EXPECT_THAT(onTheField(*each), ElementsAre(kArin, kBob));
         EXPECT_TRUE(each->seesWidget("256-2018-9000") && each->seesWidget("256-2011"));
@@ -83,12 +73,13 @@ TEST_F(TeamMatch, ArinWinsThreeBoutsWhileBobWatchesTwo) {
         EXPECT_LT(each->placeOfWidget("256-2018-1000001").x, each->placeOfWidget("256-2018-1000002").x);
     }
 
-    beat(kBob, [] { return fighterById(kBob)->getCurLife() < 5000; });
+    fightUntil(player, "some hits", [] { return fighterById(kBob)->getCurLife() < 5000; });
     wait(2);
     EXPECT_THAT(lifeBars(player), testing::MatchesRegex("6000/6000 [1-4].../6000"));
     EXPECT_EQ(lifeBars(bob), lifeBars(player));
+    expectSameBattle(player, bob);
     bob.savePicture("team_bout");
-    beat(kBob, hasBanner);
+    fightUntil(player, "the first banner", hasBanner);
     wait(1.5F);
     EXPECT_TRUE(bob.seesWidget("256-2016"));
     bob.savePicture("team_lost");
@@ -101,9 +92,12 @@ TEST_F(TeamMatch, ArinWinsThreeBoutsWhileBobWatchesTwo) {
 
     waitForTheBout("第3局");
     EXPECT_THAT(onTheField(bob), ElementsAre(kArin, kLastStandIn));
-    beat(kLastStandIn, hasBanner);
+    EXPECT_THAT(expectSameBuffs(player, bob, 6), testing::Contains("2000004 3000 1"));
+    expectSameBattle(player, bob);
+    fightUntil(player, "the last banner", hasBanner);
     player.waitFor("1230(");
     bob.waitFor("-20");
+    expectSameBattle(player, bob);
     player.savePicture("team_result");
     EXPECT_EQ(sent(SwornPvpCommand::BoutShown).size(), 6U);
     for (Player* each : {&player, &bob}) {

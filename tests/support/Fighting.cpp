@@ -2,11 +2,14 @@
 
 #include "Battle/Battle.h"
 #include "Battle/Control/NBManager.h"
+#include "Battle/Damage/Buffs/BuffManager.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/Upcalls.h"
 #include "Protocol/MapSet.h"
 #include "support/Stage.h"
+
+#include <fmt/format.h>
 
 namespace test {
 
@@ -34,10 +37,17 @@ Aim nearestEnemy(unsigned only) {
     return aim;
 }
 
-void pass(Player& player, float seconds) {
-    int frames = static_cast<int>(seconds / Stage::kFrameSeconds);
+int framesIn(float seconds) {
+    return static_cast<int>(seconds / Stage::kFrameSeconds);
+}
+
+void passFrames(Player& player, int frames) {
     player.waitUntil(
-        "time to pass", [&] { return frames-- <= 0; }, seconds + 1);
+        "time to pass", [&] { return frames-- <= 0; }, static_cast<float>(frames) + 1);
+}
+
+void pass(Player& player, float seconds) {
+    passFrames(player, framesIn(seconds));
 }
 
 void push(Player& player, engine::Point stick, engine::Point direction, float seconds) {
@@ -46,6 +56,31 @@ void push(Player& player, engine::Point stick, engine::Point direction, float se
     player.moveTo(stick + direction * (kReach / std::max(engine::distance({}, direction), 0.01F)));
     pass(player, seconds);
     player.release();
+}
+
+// What all clients of a battle must agree on. The order of the fighters may differ between them.
+std::string describeBattle() {
+    const BattleState& battle = NewBattleMessage::getSingleton()->state();
+    std::set<std::string> fighters;
+    for (const NBRole* role : battleRoles())
+        if (role->getID() != 0 && role->IsAlive())
+            fighters.insert(fmt::format("{}: camp {}, life {}, look {}", role->getID(),
+                                        role->getInfo().ucCamp, role->getCurLife(),
+                                        role->getInfo().nLookface));
+    return fmt::format("block {}, bout {} of {} and {}\n{}", battle.m_curBlockInfo.usCutIndex,
+                       battle.pair.m_n3v3NowIndex, battle.pair.m_idSameCampFighting,
+                       battle.pair.m_idEnemyCampFighting, fmt::join(fighters, "\n"));
+}
+
+// Looks only for the kinds that the sample's companions give.
+std::vector<std::string> runningBuffs() {
+    constexpr std::uint32_t kKey = 1;
+    std::vector<std::string> buffs;
+    for (const NBRole* role : battleRoles())
+        for (const int kind : {1411, 3000})
+            if (BuffManager::getSingleton()->getBuffInfo(role->getID(), kKey, static_cast<EBuffType>(kind)))
+                buffs.push_back(fmt::format("{} {} {}", role->getID(), kind, kKey));
+    return buffs;
 }
 
 }  // namespace
@@ -126,6 +161,34 @@ int blockOf(Player& player) {
 
 bool leadsBattle(Player& player) {
     return player.ask([] { return NBRole::isTeamLeader(); });
+}
+
+void expectSameBattle(Player& one, Player& other) {
+    const auto seenBy = [](Player& player) { return player.ask([] { return describeBattle(); }); };
+    for (int frames = 60; frames > 0 && seenBy(one) != seenBy(other); --frames) passFrames(one, 1);
+    EXPECT_EQ(seenBy(one), seenBy(other));
+}
+
+std::set<std::string> expectSameBuffs(Player& one, Player& other, float seconds) {
+    // The report's timer and the relay take a frame each.
+    const int maxFramesLate = framesIn(0.5F) + 2;
+    std::map<std::string, int> framesApart;
+    for (int frames = framesIn(seconds); frames > 0; --frames) {
+        std::map<std::string, int> holders;
+        for (Player* player : {&one, &other})
+            for (const std::string& buff : player->ask([] { return runningBuffs(); })) {
+                ++holders[buff];
+                framesApart.try_emplace(buff);
+            }
+        for (auto& [buff, apart] : framesApart) {
+            apart = holders[buff] == 1 ? apart + 1 : 0;
+            if (apart == maxFramesLate + 1) ADD_FAILURE() << "Only one client has the buff " << buff;
+        }
+        passFrames(one, 1);
+    }
+    std::set<std::string> seen;
+    for (const auto& [buff, apart] : framesApart) seen.insert(buff);
+    return seen;
 }
 
 }  // namespace test

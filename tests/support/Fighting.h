@@ -3,6 +3,7 @@
 #include "support/Player.h"
 
 #include <map>
+#include <set>
 
 // What a player does and sees in a battle.
 namespace test {
@@ -35,5 +36,12 @@ std::map<unsigned, unsigned> livesSeenBy(Player& player);
 engine::Point placeSeenBy(Player& player, unsigned fighter);
 int blockOf(Player& player);
 bool leadsBattle(Player& player);
+
+// Expects two clients of one battle to show the same fighters, lives, camps, forms, block and bout, once the
+// reports that are under way have arrived.
+void expectSameBattle(Player& one, Player& other);
+// Watches both for a while, and expects no buff to differ for longer than the time between two reports.
+// Returns all that were seen, each as "fighter kind key".
+std::set<std::string> expectSameBuffs(Player& one, Player& other, float seconds);
 
 }  // namespace test
