@@ -41,6 +41,5 @@ VLAnimation* makeAnimation(unsigned frameFile, unsigned id, EnumFrameAnchor anch
 }
 
 VLAnimation* makeFallbackAnimation() {
-    constexpr unsigned kFallback = 1100;
-    return makeAnimation(kFallback, kFallback, EnumFrameAnchorFoot);
+    return makeAnimation(kFallbackAnimation, kFallbackAnimation, EnumFrameAnchorFoot);
 }

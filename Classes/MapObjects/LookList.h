@@ -28,5 +28,6 @@ private:
 
 // Null when the frame file or the animation is missing.
 VLEngine::VLAnimation* makeAnimation(unsigned frameFile, unsigned id, VLEngine::EnumFrameAnchor anchor);
-// Stands in for every look whose animation is missing.
+// Stands in for every look whose animation is missing. The number is both its id and that of its frame file.
+constexpr int kFallbackAnimation = 1100;
 VLEngine::VLAnimation* makeFallbackAnimation();

@@ -2,6 +2,7 @@
 #include "Battle/Control/NBManager.h"
 #include "Battle/Fighters/CArenaUserAi.h"
 #include "Battle/Fighters/CMonsterAi.h"
+#include "Data/LanguageTextParser.h"
 #include "FighterTest.h"
 
 #include <set>
@@ -159,6 +160,9 @@ TEST_F(MonsterAis, PetsInABoutMeetHalfwayAndAidsStandBehindTheirTarget) {
     NBRole& fox = add(pet(15, {.camp = 2, .ai = kAi}));
     fox.CheckEudemonAi(0);
     EXPECT_EQ(fox.getDestination(), placeOf(10));
+    fox.setCurLife(0);
+    finish(fox);
+    EXPECT_FALSE(fox.CheckEudemonAi(0));
 
     Record record = monster(15, {.ai = kAi});
     record.idRole = 700001;
@@ -282,4 +286,23 @@ TEST_F(ArenaAis, OnSomeMapsAScriptDecidesThroughTheScriptApi) {
     wait(2 * kFrame);
     EXPECT_EQ(rival.getSkill().id, kWhirl) << testing::PrintToString(logged_);
     EXPECT_EQ(rival.getAttackTarget(), hero().getID());
+}
+
+TEST_F(ArenaAis, WhereTheTextsSaySoAScriptMayDecideBeforeTheArenaAi) {
+    enter(MAPTYPE_ARENA);
+    CArenaUserAi::getSingleton()->store(entry({}));
+    NBRole& rival = add(player(7, {.camp = 2, .ai = kAi}));
+    run("answer = 213; function ArenaUserEx_checkAi() return answer end");
+    const auto strikes = [&] {
+        rival.setStatusStand(0);
+        rival.CheckArenaAi(0);
+        return rival.getStatus() == StatusAttack;
+    };
+    EXPECT_TRUE(strikes());
+
+    stage.folder().write("common/zh-cn.ini", R"("str9331" = "3")");
+    LanguageTextParser::purgeSingleton();
+    EXPECT_FALSE(strikes());
+    run("answer = 212");
+    EXPECT_TRUE(strikes());
 }

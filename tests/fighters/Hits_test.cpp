@@ -1,9 +1,12 @@
 // Who is hit, how each hurt style looks, and how fighters die and leave.
+#include "Battle/Damage/Buffs/BuffManager.h"
+#include "Battle/Damage/Buffs/BuffTriggerManager.h"
 #include "Battle/Fighters/ActionTrees.h"
 #include "Battle/Fighters/DynMaskRoleManager.h"
 #include "Data/NewTableParser.h"
 #include "Data/TableParser.h"
 #include "FighterTest.h"
+#include "Protocol/BattleCommands.h"
 #include "support/DrawnMap.h"
 
 using engine::Point;
@@ -15,6 +18,10 @@ namespace {
 using Hurts = FighterTest;
 using Detection = FighterTest;
 using Leaving = FighterTest;
+
+struct NoFields {
+    static void fields(auto&, const auto&) {}
+};
 
 enum class Values { OrdinaryTick, LastTick, Global };
 
@@ -308,6 +315,97 @@ TEST_F(Detection, WhoDiedWithoutAHitFallsAtTheNextPassAndLeaves) {
     EXPECT_EQ(burnt->getMainScene(), nullptr);
 }
 
+TEST_F(Detection, AShieldFiresWardsOnBothCampsAndHurtsNobody) {
+    NewTableParser* tables = NewTableParser::getSingleton();
+    tables->parse(ENewTableType::BuffEffect, TableRow("901|3002|0|0||1"));  // locks walking
+    tables->parse(ENewTableType::BuffEffect, TableRow("902|3009|0|0||1"));  // locks skills
+    tables->parse(ENewTableType::BuffTrigger, TableRow("900|9999|901|902|0|0|0|5000|0|10|0|0"));
+    BuffTriggerManager::getSingleton()->addConditionTypes(kHeroId, 900);
+    const NBRole& ally = add(player(kHeroColumn + 3));
+    NBRole& enemy = add(monster(kHeroColumn + 3));
+    const NBRole& apart = add(monster(kHeroColumn + 3, {.row = kRow + 3}));
+
+    stuMagictype ward = skill(kWave);
+    ward.attackStyle = 6;
+    hero().setBeautyOwnerId(kHeroId);
+    hero().runSkill(ward, false);
+    wait(0.6F);
+    BuffManager& buffs = *BuffManager::getSingleton();
+    EXPECT_TRUE(buffs.isMoveLocked(ally.getID()) && !buffs.isSkillLocked(ally.getID()));
+    EXPECT_TRUE(!buffs.isMoveLocked(enemy.getID()) && buffs.isSkillLocked(enemy.getID()));
+    EXPECT_FALSE(buffs.isSkillLocked(apart.getID()));
+    EXPECT_EQ(enemy.getCurLife(), kLife);
+    EXPECT_EQ(enemy.getStatus(), StatusStand);
+}
+
+TEST_F(Detection, HuangZhongsSecondHitJoinsTheReportAndLeavesAMark) {
+    constexpr unsigned kTalent = 211'013'001;
+    enter(MAPTYPE_REHEARSE_MAP);
+    addSkill(kTalent, {});
+    addRows(TABLE::magic_fight_dynExpand, "211013001|0|9999|500|250|1000");
+    NBRole& general = add(pet(10, {.direction = kFacingRight, .skills = {kTalent}}));
+    NBRole& rival = add(player(11, {.camp = 2}));
+    general.runSkill(kSwing);
+    wait(0.25F);
+
+    const auto reports = sent<__stAttackInfo__>(Interact::Attack);
+    ASSERT_THAT(reports, SizeIs(1));
+    ASSERT_THAT(reports[0].vecTargets, SizeIs(2));
+    EXPECT_EQ(reports[0].vecTargets[1].hitFlags, 1 << 30);
+    EXPECT_EQ(rival.getCurLife(), kLife - 500 - 250);
+    EXPECT_THAT(sent<NoFields>(Interact::ChangeStatus), SizeIs(1));
+    EXPECT_NE(rival.getTitleNode()->getChildByTag(1403), nullptr);
+    wait(1.7F);
+    EXPECT_EQ(rival.getTitleNode()->getChildByTag(1403), nullptr);
+}
+
+TEST_F(Detection, BossDamageIsBookedWhenTheSkillEnds) {
+    enter(MAPTYPE_CALLBOSS_MAP);
+    add(monster(kHeroColumn + 2, {.identity = 100, .bossType = 2}));
+    const NBRole& rival = add(player(kHeroColumn + 2, {.camp = 2}));
+    hero().runSkill(kSwing);
+    wait(0.25F);
+    EXPECT_EQ(battle().getCallBossDamage(), 0U);
+    wait(0.25F);
+    EXPECT_LT(rival.getCurLife(), kLife);
+    EXPECT_EQ(battle().getCallBossDamage(), 500U) << "only what monsters took counts";
+
+    enter(MAPTYPE_BOSS_MAP);
+    const NBRole& boss = add(monster(kHeroColumn + 2, {.identity = 100, .bossType = 2}));
+    hero().runSkill(swinging(800, 3), false);
+    wait(1);
+    std::vector<Message> reports = takeSent(CalendarCommand::BossDamage);
+    ASSERT_THAT(reports, SizeIs(1));
+    EXPECT_EQ(reports[0].readUInt(), boss.getID());
+    EXPECT_EQ(reports[0].readUInt(), kLife - boss.getCurLife());
+}
+
+TEST_F(Detection, AMonsterWithoutArtIsHitWhereItStandsAndLeavesWhenItDies) {
+    const std::filesystem::path brokenFallback = stage.folder().write("common/ani/plist/1100.plist", "");
+    for (const bool hasFallbackArt : {false, true}) {
+        SCOPED_TRACE(hasFallbackArt);
+        if (hasFallbackArt) std::filesystem::remove(brokenFallback);
+        enter(MAPTYPE_COPYMAP);
+        const auto artless = [&](int column) -> engine::Ref<NBRole> {
+            Record record = monster(column);
+            record.nLookface = 399'999;
+            record.nCurrLife = 2 * kAttack;
+            return &add(record);
+        };
+        const auto near = artless(kHeroColumn + 2);
+        const auto behind = artless(kHeroColumn - 2);
+        EXPECT_EQ(near->getAnimation() != nullptr, hasFallbackArt);
+        for (int swings = 0; swings < 2; ++swings) {
+            hero().runSkill(kSwing);
+            watch(hero());
+        }
+        watch(*near);
+        wait(kFrame);
+        EXPECT_EQ(near->getMainScene(), nullptr);
+        EXPECT_EQ(behind->getCurLife(), 2U * kAttack);
+    }
+}
+
 // The sanitizers watch these for dangling pointers.
 TEST_F(Leaving, AFighterMayGoInAnyFrameOfAnExchange) {
     for (int frames = 0; frames < 60; frames += 3) {
@@ -343,6 +441,17 @@ TEST_F(Leaving, ANewMapDropsAllRolesInTheMiddleOfTheirSkills) {
     EXPECT_FALSE(thrower);
     EXPECT_FALSE(tool);
     EXPECT_EQ(hero().getProperty(), PropertyNone);
+}
+
+TEST_F(Leaving, AHeroWhoGoesStunnedOrFrozenCanStrikeWhenHeIsRevived) {
+    for (const bool isFrozen : {false, true}) {
+        enter(MAPTYPE_CAMP_WAR);
+        isFrozen ? hero().runAoyiSkillEffect(12, &hero()) : hero().AddXuanYunTitleEffect(3);
+        ASSERT_TRUE(battle().getLockSkill());
+        hero().removeSelf();
+        wait(kFrame);
+        EXPECT_FALSE(battle().getLockSkill());
+    }
 }
 
 TEST_F(Leaving, AFallenTowerOpensTheNextBuilding) {

@@ -236,6 +236,7 @@ TEST_F(Effects, AllOfThemInOnePicture) {
     NBRole &stunned = next(15), &frozen = next(15), &weakened = next(15), &burning = next(15),
            &bleeding = next(15);
     next(19).doSpecialEffect(0);
+    add(monster(12, {.row = 19})).runTextEffect(4, 0);
     stunned.AddXuanYunTitleEffect(5);
     frozen.runTimerEffect(12, 1, 5, 3);
     weakened.doHuangZhongEffect();

@@ -57,6 +57,8 @@ TEST_F(Arena, TheAiRunsBothSidesToTheAward) {
     wait(1);
     player.savePicture("arena");
     EXPECT_EQ(fighterById(kRivalsAid)->getColor().a, 120);
+    for (const char* control : {test::kJoystick, test::kAttackButton, test::kAutoFightButton})
+        EXPECT_FALSE(player.seesWidget(control)) << control;
 
     player.waitUntil(
         "the rival falls", [] { return !fighterById(kRival) || !fighterById(kRival)->IsAlive(); }, 80);
@@ -68,6 +70,14 @@ TEST_F(Arena, TheAiRunsBothSidesToTheAward) {
     leaveWithAward("旗开得胜");
     EXPECT_TRUE(sent(Interact::Skill).empty());
     EXPECT_TRUE(sent(_MSG_FIGHT_WALK).empty());
+}
+
+TEST_F(Arena, WhenNobodyFallsInTimeTheServerBreaksOff) {
+    enter("竞技场");
+    player.script("battleController():setGoStatus(true)");
+    wait(85);
+    EXPECT_FALSE(player.sees("时辰已到"));
+    leaveWithAward("时辰已到");
 }
 
 TEST_F(Arena, InTheTempleAScriptRunsTheRivalUntilTheAward) {

@@ -7,7 +7,6 @@
 #include "Battle/Fighters/CMonsterAi.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/Fighters/RoleHelpers.h"
-#include "Data/TableParser.h"
 #include "engine/Clock.h"
 #include "vlengine/VLMainScene.h"
 
@@ -23,14 +22,13 @@ bool takesPart(MonsterAi::Kind kind, const NBRole& role) {
     const __stPlayFighterInfo__& info = role.getInfo();
     switch (kind) {
         case MonsterAi::Kind::Monster:
-            return role.getIsVisibled() && role.IsAlive() &&
-                   (info.isMonster() || info.isAid() || info.isPet());
+            return role.getIsVisibled() && (info.isMonster() || info.isAid() || info.isPet());
         case MonsterAi::Kind::PetInBout:
             return (info.isMonster() || info.isPet()) && info.dwMonsterAI != 0;
         case MonsterAi::Kind::Building:
-            return role.IsAlive();
+            return true;
         case MonsterAi::Kind::Aid:
-            return role.IsAlive() && info.isAid();
+            return info.isAid();
     }
     return false;
 }
@@ -38,7 +36,7 @@ bool takesPart(MonsterAi::Kind kind, const NBRole& role) {
 }  // namespace
 
 bool MonsterAi::decide(Kind kind, NBRole& role, RoleAiMemory& memory) {
-    if (!isFightRunning() || !role.getMainScene() || !takesPart(kind, role)) return false;
+    if (!isFightRunning() || !role.getMainScene() || !role.IsAlive() || !takesPart(kind, role)) return false;
     const __U_MONSTER_AI__* rules = CMonsterAi::getSingleton()->GetMonsterAi(role.getInfo().dwMonsterAI);
     return rules && MonsterAi(kind, role, memory, *rules).run();
 }
@@ -81,6 +79,7 @@ bool MonsterAi::run() {
     return true;
 }
 
+// A felled fighter is not busy: it queues its next skill, and so strikes as soon as it has got up.
 bool MonsterAi::isBusy() const {
     return role_.getStatus() == StatusAttack || role_.getHurtStatus() == HurtFlinching ||
            role_.getHurtStatus() == HurtThrown;
@@ -153,7 +152,8 @@ MonsterAi::Choice MonsterAi::chooseRule(const NBRole& target, int distance) cons
     return {std::nullopt, isAnyCooling && !isAnyReady};
 }
 
-// Returns whether the fighter has to walk into the target's row first.
+// Returns whether the fighter has to walk into the target's row first. Pets in a bout never do: they meet
+// only by chasing, and by wandering while their skills cool down.
 bool MonsterAi::alignRow(std::size_t rule, const NBRole& target, int targetRow) {
     if (kind_ != Kind::Monster || role_.getInfo().ucBossType == kUncountedFighter) return false;
     const int ownRow = static_cast<int>(role_.cellOfPos(role_.getPosition()).y);
@@ -174,7 +174,7 @@ void MonsterAi::fire(std::size_t rule, const NBRole& target) {
         TalentManager::getSingleton()->dianWei().tryTriggerTalent1(role_.getID(), role_.getInfo().ucCamp);
 
     const std::int64_t castEnd =
-        now_ + TableParser::getSingleton()->getMagicTypeByKey(static_cast<int>(skill)).costTime / 1000;
+        now_ + skillRow(skill).costTime / 1000;
     memory_.AiNextTime = castEnd + rules_.nAttack_speed[rule];
     memory_.SkillReadyTimes[skill] = castEnd + rules_.nAi_timesp[rule];
 }

@@ -4,6 +4,7 @@
 #include "Battle/Fighters/NBRole.h"
 #include "Data/TableParser.h"
 #include "DesignUnits.h"
+#include "MapObjects/LookList.h"
 #include "Protocol/BossTypes.h"
 #include "engine/Director.h"
 #include "engine/FileUtility.h"
@@ -114,6 +115,26 @@ const std::vector<__STU_AREA__>& NBCollisionDetection::getArea(const VLAnimation
     return getArea(static_cast<unsigned>(animation->getIdInGroup()), animation->getCurrentFrameIndex());
 }
 
+const std::vector<__STU_AREA__>& NBCollisionDetection::areasOfAttack(const VLAnimation& attack) const {
+    const int frame = static_cast<int>(attack.getCurrentFrameIndex() * kAttackFrameRate);
+    return getArea(static_cast<unsigned>(attack.getIdInGroup()), std::min<int>(frame, attack.getFrameCount()));
+}
+
+bool NBCollisionDetection::lacksBody(const NBRole& role) const {
+    const VLAnimation* body = role.getAnimation();
+    return !body || (body->getIdInGroup() == kFallbackAnimation && getArea(kFallbackAnimation, 1).empty());
+}
+
+bool NBCollisionDetection::reachesPlaceOf(const VLAnimation& attack, std::uint8_t direction,
+                                          const NBRole& target) const {
+    const AreaSpace space(attack, direction, 0);
+    const float x = target.getPosition().x * engine::director()->contentScaleFactor();
+    return std::ranges::any_of(areasOfAttack(attack), [&](const __STU_AREA__& area) {
+        const engine::Rect rect = space.rectOf(area);
+        return area.type != __STU_AREA__::kBody && rect.left() <= x && x <= rect.right();
+    });
+}
+
 bool NBCollisionDetection::isCollision(const engine::Rect& pixels, const VLAnimation* animation) const {
     return animation && pixels.intersects(animation->getFrameRectInPixels());
 }
@@ -122,9 +143,7 @@ bool NBCollisionDetection::isCollision(const VLAnimation* attack, std::uint8_t a
                                        float attackLift, const VLAnimation* body, std::uint8_t bodyDirection,
                                        float bodyLift) {
     if (!attack || !body) return false;
-    const int attackFrame = std::min<int>(static_cast<int>(attack->getCurrentFrameIndex() * kAttackFrameRate),
-                                          attack->getFrameCount());
-    const auto& attackAreas = getArea(static_cast<unsigned>(attack->getIdInGroup()), attackFrame);
+    const auto& attackAreas = areasOfAttack(*attack);
     if (attackAreas.empty()) return false;
     const auto& bodyAreas =
         getArea(static_cast<unsigned>(body->getIdInGroup()), body->getCurrentFrameIndex() + 1);
@@ -153,6 +172,9 @@ bool NBCollisionDetection::isCollision(const NBRole* attacker, const NBRole* tar
     if (!isWithinDepth(*attacker, *target)) return false;
 
     const VLAnimation* attack = attackAnimation(*attacker);
+    if (!attack) return false;
+    if (lacksBody(*target)) return reachesPlaceOf(*attack, attacker->getDirection(), *target);
+
     const VLAnimation* const bodies[] = {shownLayer(*target, kBodyLayer), shownLayer(*target, kWeaponLayer),
                                          target->getActionAnimation(), target->getAnimation()};
     return std::ranges::any_of(bodies, [&](const VLAnimation* body) {

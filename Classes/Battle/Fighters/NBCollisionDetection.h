@@ -34,6 +34,7 @@ public:
     // The lift is the height above the ground line.
     bool isCollision(const VLEngine::VLAnimation* attack, std::uint8_t attackDirection, float attackLift,
                      const VLEngine::VLAnimation* body, std::uint8_t bodyDirection, float bodyLift);
+    // A target whose art is missing has no body areas. It is hit where it stands, so that it can be beaten.
     bool isCollision(const NBRole* attacker, const NBRole* target);
 
     // The attack's and the body's rectangle of the last collision; empty before the first one.
@@ -41,6 +42,9 @@ public:
 
 private:
     const __STU_FRAME__* findFrame(unsigned animationId, int frameNumber) const;
+    const std::vector<__STU_AREA__>& areasOfAttack(const VLEngine::VLAnimation& attack) const;
+    bool lacksBody(const NBRole& role) const;
+    bool reachesPlaceOf(const VLEngine::VLAnimation& attack, std::uint8_t direction, const NBRole& target) const;
 
     HitAreaTable areas_;
     std::vector<engine::Rect> vecHitRects;

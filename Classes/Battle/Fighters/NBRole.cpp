@@ -124,6 +124,9 @@ void NBRole::removeSelfScheduler() {
     stopTimer({this, &NBRole::removeSelfScheduler});
     delDynMask();
     takeBackBonuses();
+    // The timers that would end a stun or a freeze stop with the role, and a revived hero gets a new one.
+    if (isHero() && (conditions_.IsLockSkillAndMove || getSuperWeaponAnimation()))
+        NewBattleMessage::getSingleton()->setLockSkill(false);
     VLMainScene* map = getMainScene();
     if (!map) return;
     const bool releasedAnimations = NewBattleMessage::getSingleton()->updataElementStatus(Info);

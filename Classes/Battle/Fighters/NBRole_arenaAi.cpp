@@ -9,7 +9,6 @@
 #include "Core/ScriptCalls.h"
 #include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
-#include "Data/TableParser.h"
 #include "DesignUnits.h"
 #include "Protocol/BattleMaps.h"
 #include "Protocol/SkillIds.h"
@@ -252,7 +251,7 @@ void NBRole::findNewMonsterTarget() {
 }
 
 void NBRole::RunSkillWithoutSp(unsigned skillId) {
-    stuMagictype skill = TableParser::getSingleton()->getMagicTypeByKey(static_cast<int>(skillId));
+    stuMagictype skill = skillRow(skillId);
     if (skill.id == 0) return;
     skill.use_mp = 0;
     setSkill(skill);
@@ -262,5 +261,5 @@ void NBRole::RunSkillWithoutSp(unsigned skillId) {
 void NBRole::runSkillWithSp(unsigned skillId) {
     if (NBManager* manager = battleManager())
         manager->pressButton(
-            TableParser::getSingleton()->getMagicTypeByKey(static_cast<int>(skillId)).position);
+            skillRow(skillId).position);
 }

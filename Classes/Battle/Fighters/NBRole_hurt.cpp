@@ -57,7 +57,7 @@ Step lying(const std::vector<Step>& steps) {
 }  // namespace
 
 void NBRole::hurtBySkill(unsigned skillId, bool lastTick, bool remote) {
-    const stuMagictype skill = TableParser::getSingleton()->getMagicTypeByKey(static_cast<int>(skillId));
+    const stuMagictype skill = skillRow(skillId);
     if (skill.id != 0) hurtBySkill(skill, lastTick, remote);
 }
 
@@ -111,16 +111,17 @@ float NBRole::lyingSeconds() const {
     return hurt_.HurtTangdiTime >= 0 ? hurt_.HurtTangdiTime : globalLyingSeconds();
 }
 
-// This and the next list are empty for a look that can't lie.
+// The list is empty for a look that can't lie.
 std::vector<Step> NBRole::lyingSteps() {
     const Step still = lieStill(*this);
     if (!still) return {};
     return {spawn({still, delay(lyingSeconds())}), call({this, &NBRole::onGetUp})};
 }
 
+// A look that can't lie fades out at once.
 std::vector<Step> NBRole::lyingDeadSteps() {
     const Step still = lieStill(*this);
-    if (!still) return {};
+    if (!still) return {getDeathAction()};
     return {spawn({still, delay(kCorpseSeconds)}),
             spawn({lieStill(*this), delay(globalLyingSeconds()), fadeOut(globalLyingSeconds())}),
             call({this, &NBRole::onGetUp})};
@@ -159,7 +160,7 @@ Step NBRole::getFlyDownAction() {
                  call({this, &NBRole::setCannotBeAttack}),
                  delay(lyingSeconds()),
                  call({this, &NBRole::onGetUp})};
-    } else if (still) {
+    } else if (!IsAlive()) {
         steps = {call({this, &NBRole::setStatusDeath})};
         append(steps, Info.idDeadMagic == 0 ? lyingDeadSteps()
                                             : std::vector{spawn({still, delay(kSecondsBeforeDeathSkill)})});
@@ -200,9 +201,7 @@ void NBRole::onGetUp() {
         skillId = Info.vecMagics[static_cast<std::size_t>(randomBelow(std::ssize(Info.vecMagics)))];
     }
     runSkill(skillId, false);
-    const int castSeconds =
-        TableParser::getSingleton()->getMagicTypeByKey(static_cast<int>(skillId)).costTime / 1000;
-    ai_.AiNextTime = engine::currentSeconds() + Info.ucUpMagicStopTime + castSeconds;
+    ai_.AiNextTime = engine::currentSeconds() + Info.ucUpMagicStopTime + skillRow(skillId).costTime / 1000;
 }
 
 // A fighter that blocks cells never moves. When it dies, it frees them at once.

@@ -259,10 +259,8 @@ void NBRole::sortPetSkills() {
 // What a pet's passive skill changes in the pet's role and in its owner's.
 void NBRole::applyPetSkill(std::uint32_t skillId) {
     NewBattleMessage* battle = NewBattleMessage::getSingleton();
-    const TableParser* tables = TableParser::getSingleton();
-    const stuMagictype skill = tables->getMagicTypeByKey(static_cast<int>(skillId));
-    stuMagicDynExpand expansion = tables->getMagicDynExpandByKey(static_cast<int>(skillId));
-    if (expansion.id == 0 && skill.id != 0) expansion = tables->getMagicDynExpandByKey(skill.type);
+    const stuMagictype skill = skillRow(skillId);
+    const stuMagicDynExpand expansion = expansionRow(static_cast<int>(skillId), skill.type);
 
     const auto shieldOwner = [&](int thousandths) {
         bonuses_.JianShangBiTalentEud = true;

@@ -10,7 +10,6 @@
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/Saturate.h"
 #include "Core/Upcalls.h"
-#include "Data/TableParser.h"
 #include "MapObjects/RoleType.h"
 #include "Protocol/BattleMaps.h"
 #include "Protocol/SkillIds.h"
@@ -33,16 +32,6 @@ constexpr int kStunExpansion = 3;
 
 constexpr float kGlideSeconds = 1.0F / 30;
 constexpr int kGlideSteps = 10;
-
-stuMagictype skillRow(std::int64_t id) {
-    return TableParser::getSingleton()->getMagicTypeByKey(static_cast<int>(id));
-}
-
-stuMagicDynExpand expansionRow(int key, int fallbackKey) {
-    const TableParser* tables = TableParser::getSingleton();
-    const stuMagicDynExpand row = tables->getMagicDynExpandByKey(key);
-    return row.id != 0 ? row : tables->getMagicDynExpandByKey(fallbackKey);
-}
 
 // Calls back once for each tool of the skill, at that tool's time.
 Step throwsOf(const stuMagictype& skill, const engine::Callback<>& throwNext) {

@@ -204,10 +204,9 @@ void NBRole::enterStageForm(std::uint32_t skillId, float seconds) {
     setProperty(PropertyInvincible, seconds);
     restartTimer({this, &NBRole::onTimerStage}, seconds);
 
-    const TableParser* tables = TableParser::getSingleton();
-    const stuMagictype skill = tables->getMagicTypeByKey(static_cast<int>(skillId));
+    const stuMagictype skill = skillRow(skillId);
     if (skill.id <= 0) return;
-    const stuMagicFightStage stage = tables->getMagicFightStageByKey(skill.extraValue);
+    const stuMagicFightStage stage = TableParser::getSingleton()->getMagicFightStageByKey(skill.extraValue);
     if (stage.id <= 0) return;
 
     __stPlayFighterInfo__ form = Info;

@@ -3,6 +3,7 @@
 #include "Battle/Battle.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Data/TableParser.h"
 #include "DesignUnits.h"
 #include "MapObjects/VLLookfaceParser.h"
 #include "vlengine/VLAnimationFactory.h"
@@ -16,6 +17,16 @@ using namespace VLEngine;
 
 int randomBelow(std::int64_t count) {
     return static_cast<int>(std::rand() % std::max<std::int64_t>(count, 1));
+}
+
+stuMagictype skillRow(std::int64_t id) {
+    return TableParser::getSingleton()->getMagicTypeByKey(static_cast<int>(id));
+}
+
+stuMagicDynExpand expansionRow(int key, int fallbackKey) {
+    const TableParser* tables = TableParser::getSingleton();
+    const stuMagicDynExpand row = tables->getMagicDynExpandByKey(key);
+    return row.id != 0 ? row : tables->getMagicDynExpandByKey(fallbackKey);
 }
 
 bool isHeroFighterId(std::uint32_t id) {

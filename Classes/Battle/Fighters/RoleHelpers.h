@@ -3,6 +3,7 @@
 #include "Battle/Battle.h"
 #include "Battle/Damage/DamageTerms.h"
 #include "Battle/Timers.h"
+#include "Data/SkillRecords.h"
 #include "engine/Director.h"
 
 #include <cstdint>
@@ -51,6 +52,10 @@ inline float toPoints(auto pixels) {
 
 // Takes the next number of the C library's generator, from 0 to below the count. A count below 1 counts as 1.
 int randomBelow(std::int64_t count);
+
+// Both return a row with id 0 when the table has none.
+stuMagictype skillRow(std::int64_t id);
+stuMagicDynExpand expansionRow(int key, int fallbackKey);
 
 bool isHeroFighterId(std::uint32_t id);
 const __stMapBlockInfo__& fightBlock();

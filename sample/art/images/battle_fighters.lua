@@ -22,16 +22,21 @@ image("6.9/img/MLKG.png", word {88, 48, "穿杨", color = lighter(PURPLE, 0.3)})
 image("7.2/DJYW.png", word {88, 48, "扬威", color = lighter(PURPLE, 0.3)})
 image("MeiRen/QCSH.png", word {88, 48, "倾城", color = PINK})
 
--- Words that rise by themselves.
+-- Words that rise by themselves. Those with a number behind them must stay in line with its digits.
 for name, text in pairs {
     ["2.0/fight/new01069.pn"] = {"格挡", MIST}, ["2.0/fight/new01070.pn"] = {"招架", MIST},
+    ["3.3/texiao/new33401.png"] = {"冰冻", ICE}, ["3.3/texiao/new33403.png"] = {"剑气", ICE},
+} do
+    image(name, word {100, 54, text[1], color = text[2]})
+end
+-- The game starts these 200 pixels below the top of a figure, so they stand at the top of a tall image.
+for name, text in pairs {
     ["3.1/aoyi/new31001.png"] = {"霸体", GOLD}, ["3.1/aoyi/new31002.png"] = {"会心", ORANGE},
     ["3.1/aoyi/new31003.png"] = {"减伤", JADE}, ["3.1/aoyi/new31004.png"] = {"狂暴", RED},
     ["3.1/aoyi/new31005.png"] = {"免伤", JADE}, ["3.1/aoyi/new31006.png"] = {"增伤", ORANGE},
-    ["3.1/aoyi/new31007.png"] = {"无敌", GOLD}, ["3.3/texiao/new33401.png"] = {"冰冻", ICE},
-    ["3.3/texiao/new33403.png"] = {"剑气", ICE}, ["3.3/brother/new33020.png"] = {"封印", PURPLE},
+    ["3.1/aoyi/new31007.png"] = {"无敌", GOLD}, ["3.3/brother/new33020.png"] = {"封印", PURPLE},
 } do
-    image(name, word {100, 54, text[1], color = text[2]})
+    image(name, drawing(100, 340, word {100, 54, text[1], color = text[2]}.body))
 end
 image("3.2/talent/new32031.png", word {180, 50, "余音绕梁", color = PINK})
 
