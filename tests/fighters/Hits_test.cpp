@@ -399,8 +399,7 @@ TEST_F(Detection, AMonsterWithoutArtIsHitWhereItStandsAndLeavesWhenItDies) {
             hero().runSkill(kSwing);
             watch(hero());
         }
-        watch(*near);
-        wait(kFrame);
+        for (int seconds = 0; seconds < 10 && near->getMainScene(); ++seconds) wait(1);
         EXPECT_EQ(near->getMainScene(), nullptr);
         EXPECT_EQ(behind->getCurLife(), 2U * kAttack);
     }

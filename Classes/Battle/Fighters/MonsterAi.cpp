@@ -173,8 +173,7 @@ void MonsterAi::fire(std::size_t rule, const NBRole& target) {
     if (kind_ == Kind::Monster && kDianWeiLinkSkills.contains(skill))
         TalentManager::getSingleton()->dianWei().tryTriggerTalent1(role_.getID(), role_.getInfo().ucCamp);
 
-    const std::int64_t castEnd =
-        now_ + skillRow(skill).costTime / 1000;
+    const std::int64_t castEnd = now_ + skillRow(skill).costTime / 1000;
     memory_.AiNextTime = castEnd + rules_.nAttack_speed[rule];
     memory_.SkillReadyTimes[skill] = castEnd + rules_.nAi_timesp[rule];
 }

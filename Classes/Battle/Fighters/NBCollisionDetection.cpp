@@ -117,7 +117,8 @@ const std::vector<__STU_AREA__>& NBCollisionDetection::getArea(const VLAnimation
 
 const std::vector<__STU_AREA__>& NBCollisionDetection::areasOfAttack(const VLAnimation& attack) const {
     const int frame = static_cast<int>(attack.getCurrentFrameIndex() * kAttackFrameRate);
-    return getArea(static_cast<unsigned>(attack.getIdInGroup()), std::min<int>(frame, attack.getFrameCount()));
+    return getArea(static_cast<unsigned>(attack.getIdInGroup()),
+                   std::min<int>(frame, attack.getFrameCount()));
 }
 
 bool NBCollisionDetection::lacksBody(const NBRole& role) const {

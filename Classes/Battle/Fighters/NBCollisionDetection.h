@@ -44,7 +44,8 @@ private:
     const __STU_FRAME__* findFrame(unsigned animationId, int frameNumber) const;
     const std::vector<__STU_AREA__>& areasOfAttack(const VLEngine::VLAnimation& attack) const;
     bool lacksBody(const NBRole& role) const;
-    bool reachesPlaceOf(const VLEngine::VLAnimation& attack, std::uint8_t direction, const NBRole& target) const;
+    bool reachesPlaceOf(const VLEngine::VLAnimation& attack, std::uint8_t direction,
+                        const NBRole& target) const;
 
     HitAreaTable areas_;
     std::vector<engine::Rect> vecHitRects;

@@ -259,7 +259,5 @@ void NBRole::RunSkillWithoutSp(unsigned skillId) {
 }
 
 void NBRole::runSkillWithSp(unsigned skillId) {
-    if (NBManager* manager = battleManager())
-        manager->pressButton(
-            skillRow(skillId).position);
+    if (NBManager* manager = battleManager()) manager->pressButton(skillRow(skillId).position);
 }
