@@ -1,7 +1,7 @@
 #include "Chat/ChatController.h"
 
+#include "Chat/Rows.h"
 #include "Core/ScriptCalls.h"
-#include "Core/TextFunctions.h"
 #include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
@@ -83,6 +83,17 @@ void setTabImage(VLNode* tab, const char* image) {
     button->setSelectedImage(file);
 }
 
+// Copies the newest lines, as many as it takes to fill a box with rows.
+ChatDataCache::Lines newestOf(const ChatDataCache::Lines& lines) {
+    ChatDataCache::Lines newest;
+    std::size_t rowCount = 0;
+    for (auto line = lines.rbegin(); line != lines.rend() && rowCount < ChatDataCache::kMaxLines; ++line) {
+        newest.push_front(*line);
+        rowCount += lastRowsOf(*line, ChatDataCache::kMaxLines).size();
+    }
+    return newest;
+}
+
 // Keeps the newest line in view, unless the player has scrolled back to read older ones.
 void changeLines(VLTextBox& box, const auto& change) {
     const engine::Ref<VLTextBox> alive(&box);  // an icon may run a script
@@ -128,11 +139,10 @@ bool ChatController::init() {
     }
     addMessageBoxes();
     setUpTabs();
-    if (auto* systemSwitch = find<VLCheckBox>(kSystemSwitch)) {
+    if (auto* systemSwitch = find<VLCheckBox>(kSystemSwitch))
         systemSwitch->setSelectorOnButtonClicked({this, &ChatController::onChannelChoiceSetClicked});
-        systemSwitch->setSelect(!cache().closed[kSystemChannel]);
-    }
     setUpTargetButtons();
+    showSystemSwitch();
 
     channel_ = cache().shownList;
     selectCharType(tabFor(channel_));
@@ -244,6 +254,12 @@ void ChatController::onPageSelected(VLMultiPage* pages, int index) {
     refill(index, cache().lines(index));
 }
 
+// The check box and the world tab's button are the same switch, so both show its state.
+void ChatController::showSystemSwitch() {
+    if (auto* box = find<VLCheckBox>(kSystemSwitch)) box->setSelect(!cache().closed[kSystemChannel]);
+    if (channel_ == kWorldChannel) setPrivateChatVisible(true, kWorldMode);
+}
+
 void ChatController::setSysVisible(bool visible) {
     for (const char* path : {kSendButton, kInsertButton, kInputPanel}) setVisible(path, visible);
 }
@@ -255,7 +271,7 @@ VLTextBox* ChatController::visibleBox(int index) const {
 
 void ChatController::addContent(VLTextBox* box, const char* text) {
     const bool isFull = box->getLineCount() >= ChatDataCache::kMaxLines;
-    for (const VLString row : splitText(text, "_")) {
+    for (const VLString row : lastRowsOf(text, ChatDataCache::kMaxLines)) {
         if (isFull) box->removeTopLine();
         box->addLine(row.c_str());
     }
@@ -266,7 +282,7 @@ void ChatController::refill(int index, const ChatDataCache::Lines& lines) {
     if (!box) return;
     changeLines(*box, [&] {
         box->clear();
-        for (const VLString& line : ChatDataCache::Lines(lines)) addContent(box, line.c_str());
+        for (const VLString& line : newestOf(lines)) addContent(box, line.c_str());
     });
 }
 

@@ -115,6 +115,7 @@ private:
     void addMessageBoxes();
     void setUpTabs();
     void setBtnDefaultImg();
+    void showSystemSwitch();
     void onClickChannelButton(VLNode* button);
     void onClickChannel(int index);
     VLEngine::VLTextBox* visibleBox(int index) const;

@@ -195,11 +195,14 @@ void ChatController::onChannelChoiceSetClicked() {
     bool& isClosed = ChatDataCache::getSingleton()->closed[kSystemChannel];
     isClosed = !isClosed;
     ChatProcessor::saveChannelSet();
+    showSystemSwitch();
+    if (child(kSettingsPanel)) showChannelSet();
 }
 
 void ChatController::onDefaultSetClicked() {
     ChatDataCache::getSingleton()->closed = {};
     ChatProcessor::saveChannelSet();
+    showSystemSwitch();
     showChannelSet();
 }
 

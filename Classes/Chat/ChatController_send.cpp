@@ -159,7 +159,6 @@ void ChatController::onSelectChatTarGetClicked(VLNode* button) {
         callScript("Horn_GLOBAL");
     } else {
         onChannelChoiceSetClicked();
-        setPrivateChatVisible(true, kWorldMode);
     }
 }
 

@@ -13,7 +13,7 @@ using namespace VLEngine;
 namespace {
 
 // Clients send at most 512 bytes. A far longer line would slow down every redraw of its channel.
-constexpr int kMaxReceivedBytes = 4096;
+constexpr int kMaxReceivedBytes = 2048;
 constexpr int kNoVipLevel = -1;
 
 ChatDataCache& cache() {
@@ -123,13 +123,14 @@ void ChatProcessor::processChannelMessage(const __SRV_MSG_INFO__& record) {
         return;
     const unsigned char channel = channelOf(record.usType);
     if (isUnwanted(record.szSender, channel)) return;
+    const VLString content = markUp(record.szContent);
+    if (content.length() > kMaxReceivedBytes) return;  // input codes grow to many times their length
 
     const VLString name = senderName(record.szSender);
     if (const ChatController* window = ChatController::open(); window && channel == kPrivateChannel)
         LuaReCall::getSingleton()->setText(window->isWritingToTarget() ? "" : name.c_str());
     addHearInfo(record.idSender, record.szSender.c_str(), record.usLevel, channel, record.usType);
 
-    const VLString content = markUp(record.szContent);
     const VLString line = getChatStr(channel, record.szSender, record.szReceiver, false, true, record.usType,
                                      isAnyHornType(record.usType)) +
                           content;

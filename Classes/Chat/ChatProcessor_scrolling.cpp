@@ -165,7 +165,8 @@ void ChatProcessor::startHornScrollTip(int horn) {
     const int index = horn == 1 ? 1 : 0;
     const Horn& look = kHorns[index];
     ChatDataCache::Lines& queue = ChatDataCache::getSingleton()->hornLines[index];
-    if (!queue.empty() && hornBusy_[index]) return;
+    // A tip that went away with its scene never reports its end.
+    if (!queue.empty() && hornBusy_[index] && ui->getChildByTag(look.stripTag)) return;
 
     while (!queue.empty()) {
         VLScrollTip* tip =

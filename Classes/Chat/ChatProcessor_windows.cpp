@@ -1,8 +1,8 @@
 #include "Chat/Api.h"
 #include "Chat/ChatController.h"
+#include "Chat/Rows.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Send.h"
-#include "Core/TextFunctions.h"
 #include "DesignUnits.h"
 #include "Protocol/Fields.h"
 #include "Protocol/UserInfoCommands.h"
@@ -111,7 +111,7 @@ VLNode* ChatProcessor::createTeamChatNode(const char* line) {
 
 void ChatProcessor::addTeamContent(VLTextBox* box, const char* line) {
     if (!box || !line) return;
-    for (const VLString row : splitText(line, "_")) box->addLine(row.c_str());
+    for (const VLString row : lastRowsOf(line, kMaxTeamLines)) box->addLine(row.c_str());
     while (box->getLineCount() > kMaxTeamLines) box->removeTopLine();
     callScript("BattleTeam3_refreshChatNode");
 }

@@ -47,6 +47,7 @@ bool GameScene::init() {
 void GameScene::onEnter() {
     callScript("loadMapBegin");
     VLBaseScene::onEnter();
+    ChatProcessor::getSingleton()->setLoadingMapIng(false);
     ChatProcessor::getSingleton()->starShowMessage();
     callScript("creatAnnouncementWnd");
     reportEntering();

@@ -171,8 +171,11 @@ void MapLayer::didFinishLaunching() {
 
     if (LoginLogic::getSingleton()->isBackFromGame()) callScript("FirstLoginVeiw_isFirstLogon");
     ChatProcessor::getSingleton()->clearGMScrollMSG();
-    // After the first load, the game scene does this when it enters.
-    if (isInGame()) ChatProcessor::getSingleton()->starShowMessage();
+    // After the first load the login scene still runs, so messages wait until the game scene enters.
+    if (isInGame())
+        ChatProcessor::getSingleton()->starShowMessage();
+    else
+        ChatProcessor::getSingleton()->setLoadingMapIng(true);
     battle.setMapLoadFinish(true);
     callScript("loadMapEnd");
     if (battle.getCheckMD5()) showChangeFileConfirmationWin();

@@ -67,8 +67,9 @@ engine::Point cellPosition(int number, engine::Size cell) {
             22 + static_cast<float>(row) * (cell.height - 6)};
 }
 
-VLNode* cellFor(VLNode& panel, int number) {
-    if (VLNode* cell = panel.getChildByTag(kFirstCellTag + number)) return cell;
+// Puts a fresh cell in place of the one with this number, so that no mark of the earlier goods stays.
+VLNode* renewCell(VLNode& panel, int number) {
+    panel.removeChildByTag(kFirstCellTag + number, true);
     VLNode* cell = loadLayout(kRandomShopWindow, kCellLayout);
     if (!cell) return nullptr;
     setPanelFrame(cell, EnumFrameTypeLine);
@@ -162,7 +163,7 @@ void RandomShopController::fillGoodsInfo(VLDataTransStream& message) {
     usMoneyType_ = list->usMoneyType;
     dropSurplusGoods(list->goods);
     for (int number = 0; const __stRandomGoods__& goods : list->goods)
-        if (VLNode* cell = cellFor(*panel, number++)) fillCell(*cell, goods);
+        if (VLNode* cell = renewCell(*panel, number++)) fillCell(*cell, goods);
 }
 
 void RandomShopController::fillCell(VLNode& cell, const __stRandomGoods__& goods) {

@@ -11,7 +11,7 @@ public:
     static RandomShopController* newRandomShopController() { return engine::make<RandomShopController>(); }
 
     bool init();
-    // Cells are reused and never removed, so those of a longer list stay.
+    // Replaces one cell for each of the goods; further cells of a longer list stay.
     void fillGoodsInfo(VLEngine::VLDataTransStream& message);
     // Starts the count-down.
     void fillBuyName(VLEngine::VLDataTransStream& message);

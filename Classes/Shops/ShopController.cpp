@@ -131,6 +131,7 @@ void ShopController::onPageSelected(VLMultiPage* pages, int index) {
 }
 
 void ShopController::showList(int list) {
+    shownList_ = list == kGameMoney ? kGameMoney : kPremiumMoney;
     moneyList_.box->setIsVisible(list == kGameMoney);
     premiumList_.box->setIsVisible(list != kGameMoney);
 }
@@ -139,7 +140,6 @@ void ShopController::setShowInfo(int list) {
     if (!hasGoodsLists()) return;
     const MoneyType type = list == kPremiumMoney ? kPremiumMoney : kGameMoney;
     registry_.usMoneyType = type;
-    showsGameMoney_ = type == kGameMoney;
     showList(type);
     if (listsFilled_ >= type) return;
     listsFilled_ = type;
@@ -147,7 +147,7 @@ void ShopController::setShowInfo(int list) {
 }
 
 void ShopController::onListBoxScrollToEnd(VLListBox* list) {
-    addBatch(showsGameMoney_ ? kGameMoney : kPremiumMoney, false);
+    addBatch(shownList_, false);
 }
 
 void ShopController::addBatch(int list, bool clear) {
@@ -166,12 +166,12 @@ void ShopController::addBatch(int list, bool clear) {
 void ShopController::refreshMoney() {
     if (!heroInfo()) return;
     setText(kMoneyLabel, heroMoney());
-    if (listsFilled_ != 0 && hasGoodsLists()) darkenUnaffordable(listsFilled_);
+    if (hasGoodsLists()) darkenUnaffordable(shownList_);
     VLNode* icon = find(kCurrencyIcon);
     if (!icon || !find(kCurrencyLabel)) return;
-    setImage(kCurrencyIcon, showsGameMoney_ ? kMoneyImage : kEmoneyImage);
+    setImage(kCurrencyIcon, shownList_ == kGameMoney ? kMoneyImage : kEmoneyImage);
     icon->setScale(kCurrencyIconScale);
-    setText(kCurrencyLabel, showsGameMoney_ ? heroMoney() : heroEmoney());
+    setText(kCurrencyLabel, shownList_ == kGameMoney ? heroMoney() : heroEmoney());
 }
 
 void ShopController::darkenUnaffordable(int list) {

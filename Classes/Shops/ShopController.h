@@ -26,7 +26,7 @@ public:
 
     bool init(int tag);
     void onPushEnded() override;
-    // Also darkens the buy buttons of goods that have become too dear. They never turn light again.
+    // Also darkens the buy buttons of shown goods that have become too dear. They never turn light again.
     void refreshMoney();
     void onPageSelected(VLEngine::VLMultiPage* pages, int index) override;
     void onListBoxScrollToEnd(VLEngine::VLListBox* list) override;
@@ -79,6 +79,6 @@ private:
     // All goods that the window has shown, under the id of the first list and the money type of the last.
     __Goods_Info__ registry_;
     bool isRegistryFilled_ = false;
-    bool showsGameMoney_ = true;
+    MoneyType shownList_ = kGameMoney;
     int listsFilled_ = 0;  // the MoneyType of the last list that has got its first batch
 };

@@ -39,9 +39,14 @@ bool TarotShopExNode::init(int kind) {
 
 void TarotShopExNode::onEnter() {
     VLDragNode::onEnter();
+    ask(makeMessage(ExchangeShopCommand::Goods, idShop_));
+}
+
+// Two panels can be on the stage at once. The reply goes to the one that has asked last.
+void TarotShopExNode::ask(const VLDataTransStream& message) {
     VLMessageCenter::getSingleton()->registCommand(_MSG_EXCHANGE_SHOP,
                                                    {this, &TarotShopExNode::processShopExCmd});
-    request(makeMessage(ExchangeShopCommand::Goods, idShop_));
+    request(message);
 }
 
 void TarotShopExNode::onExit() {
@@ -97,6 +102,6 @@ void TarotShopExNode::onClickTip(VLNode* icon) {
 }
 
 void TarotShopExNode::onClickBuy(VLNode* button) {
-    request(makeMessage(ExchangeShopCommand::Buy,
+    ask(makeMessage(ExchangeShopCommand::Buy,
                         ExchangePurchase{.idShop = idShop_, .idGoods = button->getTag()}));
 }

@@ -17,6 +17,7 @@ public:
     void processShopExCmd(VLEngine::VLDataTransStream& message);
 
 private:
+    void ask(const VLEngine::VLDataTransStream& message);
     void showGoods(const ExchangeGoodsList& shop);
     VLNode* makeRow(const st_ExtraGood& goods);
     void onClickTip(VLNode* icon);

@@ -1,4 +1,4 @@
-// The scholar's two errands, as "quest.ini" lists them. A tap on the captain completes a running one.
+// The scholar's two errands, as "quest.plaintable" lists them. A tap on the captain completes a running one.
 #include "Protocol/QuestRecords.h"
 #include "server/Inventory.h"
 #include "server/Npcs.h"

@@ -22,11 +22,13 @@ struct FileKind {
 };
 
 Built buildTable(std::string_view source, const TextMap& settings);
+Built buildPlainTable(std::string_view source, const TextMap& settings);
 Built buildSound(std::string_view source, const TextMap& settings);
 Built buildLayout(std::string_view source, const TextMap& settings);
 
 inline constexpr FileKind kFileKinds[] = {
     {".table", ".ini", buildTable},
+    {".plaintable", ".ini", buildPlainTable},
     {".notes", ".mp3", buildSound},
     {".fightnotes", ".wav", buildSound},
     {".layout", ".ui", buildLayout},

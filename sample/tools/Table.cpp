@@ -11,11 +11,9 @@ std::string_view trimmed(std::string_view text) {
                                            : text.substr(first, text.find_last_not_of(" \t") + 1 - first);
 }
 
-}  // namespace
-
 // A table's first row names the columns. Blanks around columns, empty lines and lines that start with # are
 // for the reader only.
-Built buildTable(std::string_view source, const TextMap& settings) {
+Built checkedRows(std::string_view source) {
     Built table;
     std::size_t columns = 0;
     int lineNumber = 0;
@@ -37,6 +35,20 @@ Built buildTable(std::string_view source, const TextMap& settings) {
         }
         table.content += '\n';
     });
+    return table;
+}
+
+}  // namespace
+
+Built buildTable(std::string_view source, const TextMap& settings) {
+    Built table = checkedRows(source);
     scramble(table.content, tableKey(settings));
+    return table;
+}
+
+// The quest table is not scrambled, and its reader skips one line.
+Built buildPlainTable(std::string_view source, const TextMap& settings) {
+    Built table = checkedRows(source);
+    table.content.insert(0, "heading\n");
     return table;
 }

@@ -1,8 +1,14 @@
 #include "Chat/Api.h"
 #include "Core/LuaReCall.h"
 #include "Core/SceneFunctions.h"
+#include "Core/Upcalls.h"
 #include "Protocol/Fields.h"
+#include "ScriptSupport/ScriptContent.h"
+#include "UI/RichText.h"
 #include "VLBaseScene.h"
+#include "VLButton.h"
+#include "support/Bytes.h"
+#include "support/GameServer.h"
 #include "support/Stage.h"
 #include "vlengine/VLMessageCenter.h"
 
@@ -123,6 +129,48 @@ TEST_F(Chat, AHornShowsItsLinesInTurn) {
     EXPECT_TRUE(shows(kStrip));
     stage.wait(17);
     EXPECT_FALSE(shows(kStrip));
+
+    hear(TALK_BIG_HORN, "Bob", "goes away with its scene");
+    stage.show(VLEngine::VLBaseScene::scene());
+    hear(TALK_BIG_HORN, "Bob", "still shows");
+    EXPECT_TRUE(shows(kStrip));
+}
+
+TEST_F(Chat, ALineThatGrowsTooLongIsDropped) {
+    VLString faces;
+    for (int i = 0; i < 250; ++i) faces += "b1";
+    hear(TALK_WORLD, "Eve", faces);
+    EXPECT_EQ(cache().getMsgSizeWithType(kWorldChannel), 0);
+    EXPECT_TRUE(cache().speakers(kWorldChannel).empty());
+}
+
+TEST_F(Chat, LinksSendWhatTheirKindNames) {
+    const test::GameServer server;
+    const struct {
+        stringObj link;
+        int id;
+        const char* bytes;
+    } cases[] = {{{.nParam1 = 1, .nParam2 = 2, .nKind = 2}, 1303, "0f00 02000000 01000000"},
+                 {{.nParam1 = 1, .nParam2 = 2, .nKind = 3}, 1609, "0700 02000000"},
+                 {{.nParam1 = 1, .nParam2 = 2, .nKind = 4}, 1103, "3000 02000000"},
+                 {{.nId = 2010, .nParam1 = 3, .nParam2 = 77, .nKind = 5}, 2010, "0300 4d000000"},
+                 {{.nId = 2010, .nParam1 = 3, .nParam2 = 77, .nKind = 6}, 2010, "03 4d000000"},
+                 {{.nParam1 = 7788, .nKind = 1, .nItemFlag = 1}, 1032, "0100 6c1e0000"},
+                 {{.nId = 1145002, .nParam1 = 12, .nParam2 = 30, .nKind = 40}, 1145, "0200 0c000000 1e 28"}};
+    VLEngine::VLButton* button = VLEngine::VLButton::button();
+    for (const auto& c : cases) {
+        setScriptRecord(*button, c.link);
+        followLink(button);
+        const auto sent = server.receive();
+        EXPECT_EQ(sent.getId(), c.id);
+        EXPECT_EQ(test::hexOf(sent), test::hex(c.bytes));
+    }
+    // A script's own block is no link, and a name opens no menu while the chat window is closed.
+    setScriptRecord(*button, std::array{2010, 3, 77, 5});
+    followLink(button);
+    setScriptRecord(*button, stringObj{.nId = 1145002, .nKind = stringObj::kSpeaker});
+    followLink(button);
+    EXPECT_TRUE(server.hasHeardAll());
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "VLCheckBox.h"
 #include "VLListBox.h"
 #include "VLMultiPage.h"
+#include "support/Bytes.h"
 #include "support/Journey.h"
 #include "support/Stage.h"
 
@@ -69,7 +70,7 @@ TEST_F(Assistant, DailyTasksAreAddedUpdatedAndRewarded) {
     player.tap(player.placeOfText("拜访好友") + engine::Point{430, -4});
     endWaitingForReply();
     EXPECT_EQ(player.script("return friendsShown"), "1");
-    EXPECT_EQ(sent(USERINFO_USE_EVERYDAY).size(), 1U);
+    EXPECT_EQ(test::hexOf(sent(USERINFO_USE_EVERYDAY).at(0)), test::hex("3400 00 0d000000"));
     receiveTasks(DailyTaskHeader::kUpdate,
                  {{.id = 13, .description = "已经去过", .state = 2}, {.id = 99, .description = "无此功课"}});
     player.waitFor("已经去过");
@@ -91,7 +92,7 @@ TEST_F(Assistant, EachListIsAskedForOnceAndACheckBoxWaitsForTheServer) {
     EXPECT_EQ(listOfPage(1).itemCount(), 5U);
     EXPECT_TRUE(player.looksLike("assistant_campaigns"));
     tapAndWait("入席");
-    EXPECT_EQ(sent(TribeCommand::JoinCampaign).at(0).readUShort(), 7);
+    EXPECT_EQ(test::hexOf(sent(TribeCommand::JoinCampaign).at(0)), test::hex("2300 0700"));
 
     tapAndWait("天下");
     using Activity = st_World_Activity_Single;
@@ -106,7 +107,7 @@ TEST_F(Assistant, EachListIsAskedForOnceAndACheckBoxWaitsForTheServer) {
     wait(0.1F);
     EXPECT_FALSE(box->isSelect());
     const auto choice = readRecord<WorldActivityChoice>(sent(USERINFO_JION_WORLD_EVENT).at(0)).value();
-    EXPECT_EQ(choice.action, WorldActivityChoice::kSubstituteOn);
+    EXPECT_EQ(test::hexOf(sent(USERINFO_JION_WORLD_EVENT).at(0)), test::hex("4c00 0300 01"));
     player.receive(makeMessage(USERINFO_JION_WORLD_EVENT, choice));
     EXPECT_TRUE(box->isSelect());
 

@@ -5,9 +5,12 @@
 #include "Data/LanguageTextParser.h"
 #include "Protocol/SocialCommands.h"
 #include "Protocol/WindowTags.h"
+#include "Scenes/GameCommonMsgRecive.h"
+#include "VLCheckBox.h"
 #include "VLNavigationController.h"
 #include "VLTextBox.h"
 #include "server/Npcs.h"
+#include "server/Town.h"
 #include "support/Device.h"
 #include "support/Journey.h"
 
@@ -85,6 +88,7 @@ TEST_F(Chat, LinesShowUnderTheirTabAndOutlastTheWindow) {
     EXPECT_EQ(lastSaid().sender, "Arin|0");
     EXPECT_EQ(lastSaid().content, "*0hello 大家好");
     EXPECT_EQ(editText(), "");
+    wait(0.3F);  // the window slides back down
     EXPECT_TRUE(player.looksLike("chat_window"));
 
     player.tapWidget(kTribeTabButton);
@@ -98,7 +102,7 @@ TEST_F(Chat, LinesShowUnderTheirTabAndOutlastTheWindow) {
     EXPECT_FALSE(player.seesWidget("9000-28"));
 }
 
-TEST_F(Chat, SwornFriendsHaveATabOfTheirOwn) {
+TEST_F(Chat, SwornFriendsHaveATabAndLobbiesOfferFewerTabs) {
     server.accounts().find("sample")->hero->info.szSwornTitle = "桃园三友";
     player.logIn();
     player.script("gTalkToSwornFriends()");
@@ -107,6 +111,25 @@ TEST_F(Chat, SwornFriendsHaveATabOfTheirOwn) {
     say(player, "大哥");
     wait(0.1F);
     EXPECT_EQ(lastSaid().type, TALK_SWORN_FRIENDS);
+
+    const auto openOnMap = [&](std::uint32_t mapId) {
+        player.tapWidget(kWorldTabButton);
+        closeChat();
+        GameCommonMsgRecive::getSingleton()->setMapInfo({.mapId = mapId, .kind = MAPTYPE_BATTLE_DISABLE});
+        openChat(player);
+        std::string shown;
+        for (const char* path : {kTribeTabButton, kTeamTabButton, "9000-28", "9000-20160419"})
+            shown += player.seesWidget(path) ? '1' : '0';
+        return shown;
+    };
+    const engine::Point tribeTab = player.placeOfWidget(kTribeTabButton);
+    EXPECT_EQ(openOnMap(2'205'000), "0000");  // the drill
+    EXPECT_EQ(openOnMap(2'202'100), "0011");  // the war of sworn friends
+    EXPECT_EQ(player.placeOfWidget("9000-28"), tribeTab);
+    EXPECT_EQ(openOnMap(2'200'950), "1111");  // the war of tribes
+    player.tapWidget(kTribeTabButton);
+    player.waitFor(languageText("strzbh0172"));
+    EXPECT_EQ(ChatDataCache::getSingleton()->shownList, kWorldChannel);
 }
 
 TEST_F(Chat, AnExpressionIsACodeInTheBoxAndAPictureInTheLine) {
@@ -158,6 +181,10 @@ TEST_F(Chat, ASpeakersNameOpensAMenu) {
     EXPECT_FALSE(player.sees("拉黑"));  // his own name
     player.tap("复制");
     EXPECT_EQ(editText(), "*0hi");
+    player.tap(player.placeOfText("说得是！") - engine::Point{150, 0});  // the name within Bob's line
+    player.tap("复制");
+    EXPECT_EQ(editText(), "*0hi*0说得是！");
+    ChatController::open()->setEditText("hi");
 
     player.tapWidget("9000-23-1-1");
     player.waitFor("拉黑");
@@ -187,6 +214,12 @@ TEST_F(Chat, ASpeakersNameOpensAMenu) {
 TEST_F(Chat, TheSystemChannelStaysClosedAfterARestart) {
     enterChat();
     player.tap("系统消息");
+    EXPECT_FALSE(findWidget<VLEngine::VLCheckBox>(runningUINode(), "9000-1")->isSelect());
+    player.script("horns = '' function Horn_SERVERBOARD() horns = horns .. 'S' end "
+                  "function Horn_GLOBAL() horns = horns .. 'G' end");
+    player.tap("全服喇叭");
+    player.tap("跨服号角");
+    EXPECT_EQ(player.script("return horns"), "SG");
     closeChat();
     player.askSteward({"消息", "系统通告"});
     wait(0.1F);
@@ -214,6 +247,16 @@ TEST_F(Chat, NoticesPassInTurnAndLeaveNothingBehind) {
     player.askSteward({"消息", "提示框"});
     player.waitFor("有人在镇口等你。");
     player.waitFor("他已经走了。");
+
+    // A change of map shows the GM text anew, and then the lines that arrived during the load.
+    sample::tell(player.session(), TALK_GM_NOTICE, "渡口封航");
+    player.waitFor("渡口封航");
+    sample::enterTown(player.session(), sample::kFerry);
+    sample::tell(player.session(), TALK_SYSTEM, "船已靠岸");
+    player.waitFor("船已靠岸");
+    player.waitFor("渡口封航", 10);
+    wait(25);
+    EXPECT_FALSE(player.seesWidget("700100"));
 }
 
 TEST_F(Chat, FloatingTextsRiseAndPromptsWaitForATap) {
@@ -358,8 +401,8 @@ TEST_F(Chat, NoLineOfAStrangerHarmsTheReader) {
     tolerate("VIP");
     enterChat();
     const std::string lines[] = {std::string(60'000, '_'),
-                                 std::string(4000, '_'),
-                                 std::string(4000, '*'),
+                                 std::string(2000, '_'),
+                                 std::string(2000, '*'),
                                  "\xE4\xBD",
                                  "*\xE4\xBD\xA0"
                                  "b1",
@@ -371,6 +414,9 @@ TEST_F(Chat, NoLineOfAStrangerHarmsTheReader) {
         for (const TalkType type : {TALK_WORLD, TALK_HORN, TALK_FLOATING_TEXT})
             hear(type, "Eve|99999999999", line);
     for (int i = 0; i < 30; ++i) hear(TALK_WORLD, "Eve", i % 2 == 0 ? "x_y" : "z");
+    VLString manyRows;
+    for (int i = 0; i < 1000; ++i) manyRows += "x_";
+    for (int i = 0; i < 30; ++i) hear(TALK_WORLD, "Eve", manyRows);
     hear(TALK_WORLD, "Eve", "still here");
     player.waitFor("still here");
 }

@@ -1,5 +1,9 @@
 #include "MoneyTree/MoneyTreeController.h"
+#include "Activities/GuideMaskNode.h"
+#include "DesignUnits.h"
+#include "MapObjects/Hero.h"
 #include "Protocol/WindowTags.h"
+#include "support/Bytes.h"
 #include "support/Journey.h"
 
 namespace {
@@ -37,6 +41,23 @@ TEST_F(MoneyTree, TheGuideLetsOnlyOneFieldBeTapped) {
     player.waitFor("选择种子");
     EXPECT_FALSE(player.seesWidget("1011-7901"));
     EXPECT_TRUE(player.looksLike("tree_chooser"));
+
+    // A mask's arrow stands beside its rectangle, and can move once or for ever.
+    const engine::Rect opening{100, 100, 50, 40};
+    GuideMaskNode* mask = GuideMaskNode::newGuideMaskNode(opening, 5, kArrowBelow);
+    runningUINode()->addChild(mask);
+    VLEngine::VLNode* arrow = mask->getChildByTag(5);
+    EXPECT_EQ(getNodePostion(arrow), engine::Point(125, 100 - getNodeContentSize(arrow).height / 2));
+    mask->moveFromTo({0, 0}, {100, 0}, 1, false);
+    wait(1.5F);
+    EXPECT_EQ(arrow->getPosition().x, 100);
+    mask->moveFromTo({0, 0}, {100, 0}, 1);
+    wait(1.5F);
+    EXPECT_NEAR(arrow->getPosition().x, 50, 8);
+    mask->moveFromTo({0, 0}, {100, 0}, 0);  // must not hold up the frame
+    wait(0.1F);
+    EXPECT_TRUE(mask->addGuidePoint(opening, 5, 7));
+    EXPECT_EQ(mask->getChildByTag(5), nullptr);
 }
 
 TEST_F(MoneyTree, AHarvestedFieldCoolsDownAndIsSownAgain) {
@@ -78,12 +99,17 @@ TEST_F(MoneyTree, FieldsAreOpenedUpgradedAndSownAllAtOnce) {
     EXPECT_FALSE(player.seesWidget("1011-2051-1106"));
 
     const unsigned before = money();
+    Hero::getSingleton()->getPartnerData().push_back({.nID = 77, .strName = "阿牛", .nFacePhoto = 131010});
     player.tapWidget("1011-2");
     chooseMoneySeed();
     EXPECT_TRUE(player.sees("4块"));
     EXPECT_TRUE(player.looksLike("tree_sowing_all"));
+    const engine::Point page = player.placeOfText("小桃");
+    player.drag(page + engine::Point{220, 0}, page - engine::Point{120, 0});
+    wait(1);
     player.tapWidget("1011-10086-1");
     wait(4);
+    EXPECT_EQ(test::hexOf(sent(MoneyTreeCommand::SowAll).at(0)), test::hex("0f00 00 4d000000 01000000"));
     EXPECT_EQ(money(), before + 400);
     EXPECT_FALSE(player.seesWidget("1011-10001"));
     EXPECT_TRUE(player.looksLike("tree_cooling"));

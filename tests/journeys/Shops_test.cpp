@@ -1,9 +1,13 @@
+#include "Core/Send.h"
 #include "Items/Item.h"
 #include "Items/ItemProcessor.h"
 #include "Items/RoleStrengthenLifeCaseController.h"
 #include "Protocol/ShopRecords.h"
 #include "Protocol/WindowTags.h"
+#include "Shops/Api.h"
+#include "VLNode.h"
 #include "server/Inventory.h"
+#include "support/Bytes.h"
 #include "support/Journey.h"
 
 namespace {
@@ -11,6 +15,8 @@ namespace {
 // Where the icons and buttons of the rows stand on the screen.
 constexpr float kRowButtonX = 390;
 constexpr float kRowIconX = 72;
+constexpr engine::Point kMoneyTab{350, 600};
+constexpr engine::Point kPremiumTab{480, 600};
 
 class Shops : public test::Journey {
 protected:
@@ -41,6 +47,9 @@ TEST_F(Shops, GoodsComeInBatchesAndWhatIsTooDearIsNotAskedFor) {
     player.waitForWindow(kRoleWindow);
     player.tap(engine::Point{640, 80});  // the bag's shop button
     player.waitForWindow(kNpcShopWindow);
+    // Buttons still darken with the hero's money after a look at the premium goods.
+    player.tap(kPremiumTab);
+    player.tap(kMoneyTab);
     for (int tap = 0; tap < 3; ++tap) tapInRow("龙泉剑", kRowButtonX);
     player.waitFor("铜钱不够");
     EXPECT_EQ(sent(ShopCommand::Buy).size(), 2U);
@@ -61,7 +70,7 @@ TEST_F(Shops, GoodsComeInBatchesAndWhatIsTooDearIsNotAskedFor) {
     wait(0.2F);
     EXPECT_EQ(money(), 180);
 
-    player.tap(engine::Point{480, 600});  // the tab of the premium goods
+    player.tap(kPremiumTab);
     tapInRow("白马", kRowButtonX);
     EXPECT_EQ(readRecord<ShopOperation>(sent(ShopCommand::Buy).back())->usMoneyType, kPremiumMoney);
     EXPECT_EQ(player.session().hero().info.dwEMoney, 200U);
@@ -138,11 +147,15 @@ TEST_F(Shops, RandomGoodsSellOnceAndChangeWithTimeOrMoney) {
     player.waitFor("白马", 35);
     wait(3);
     EXPECT_EQ(sent(ShopCommand::RandomRefresh).size(), 1U);
+    // The mark of the goods that were bought has gone with them.
+    EXPECT_EQ(findWidget(runningUINode(), "1010-7-8-11002-6-5-11")->getColor(), engine::kWhite);
     sample::earn(player.session(), sample::Currency::Money, 88'888 - 2600);
     wait(0.1F);
     player.tapWidget("1010-7-8-11-17");
     player.waitFor("锁子甲");
     EXPECT_EQ(money(), 0);
+    EXPECT_EQ(test::hexOf(sent(ShopCommand::RandomRefresh).at(0)), test::hex("0f00 1f000000 0300"));
+    EXPECT_EQ(test::hexOf(sent(ShopCommand::PaidRefresh).at(0)), test::hex("1200 00 1f000000"));
 }
 
 TEST_F(Shops, ASilentServerDoesNotLockTheRandomShop) {
@@ -167,7 +180,7 @@ TEST_F(Shops, TheExchangeShopListsWhatTheServerSends) {
     player.waitForWindow(kTarotWindow);
     openController<RoleStrengthenLifeCaseController>(kTarotWindow)->showTarotShop();
     wait(0.1F);
-    EXPECT_EQ(sent(ExchangeShopCommand::Goods).at(0).readInt(), 405);
+    EXPECT_EQ(test::hexOf(sent(ExchangeShopCommand::Goods).at(0)), test::hex("0200 95010000"));  // shop 405
     const ExchangeGoodsList shop{.balance = 120,
                                  .idShop = 406,
                                  .goods = {{.idGoods = 7,
@@ -183,6 +196,11 @@ TEST_F(Shops, TheExchangeShopListsWhatTheServerSends) {
     player.receive(makeMessage(ExchangeShopCommand::Goods, shop));
     player.waitFor("碎片：120");
     EXPECT_TRUE(player.looksLike("shop_exchange"));
+    // The rune page's panel has come and gone meanwhile.
+    VLEngine::VLNode* otherPanel = newExchangeShop(1);
+    runningUINode()->addChild(otherPanel);
+    otherPanel->removeSelfFromParentAndCleanup();
+    endWaiting();
     const engine::Point price = player.placeOfText("需 50");
     player.tap(price + engine::Point{170, 20});
     wait(0.1F);
