@@ -57,7 +57,10 @@ void ParsedNode::adjustUI() {
 
     float top = height;
     for (std::size_t i = 0; i < count; ++i) {
-        auto* line = dynamic_cast<VLDragNode*>(getChildByTag(static_cast<int>(i)));
+        // A line's tag is nearly always its position; searching for each would take for ever in a long text.
+        const int tag = static_cast<int>(i);
+        auto* child = children->at<engine::Node>(tag);
+        auto* line = dynamic_cast<VLDragNode*>(child->getTag() == tag ? child : getChildByTag(tag));
         if (!line) continue;
         const engine::Size size = line->getContentSize();
         if (frameMode_ == kFrames) {

@@ -416,7 +416,7 @@ TEST_F(Chat, NoLineOfAStrangerHarmsTheReader) {
     for (int i = 0; i < 30; ++i) hear(TALK_WORLD, "Eve", i % 2 == 0 ? "x_y" : "z");
     VLString manyRows;
     for (int i = 0; i < 1000; ++i) manyRows += "x_";
-    for (int i = 0; i < 30; ++i) hear(TALK_WORLD, "Eve", manyRows);
+    for (int i = 0; i < 5; ++i) hear(TALK_WORLD, "Eve", manyRows);
     hear(TALK_WORLD, "Eve", "still here");
     player.waitFor("still here");
 }

@@ -44,6 +44,7 @@ for level, color in ipairs {WOOD, TEAL, RED} do
 end
 image("img/img1029.png", panel {140, 60})
 image({"img/btn4090.png", "img/btn4091.png"}, medal {48, 48, "速"})
+image("img/new00086.png", arrow {26, 40, to = "left", color = GOLD})
 image("img/img1030.png", panel {76, 76})
 image("img/img1031.png", drawing(76, 76, fill('<rect x="3" y="3" width="70" height="70" rx="6" fill="none" stroke="$1" stroke-width="5"/>', GOLD)))
 for name, seed in pairs {img1032 = {coin(84, GOLD), "铜钱种"}, img1033 = {peach(84, ORANGE), "阅历种"}} do
