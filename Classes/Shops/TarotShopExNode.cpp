@@ -103,5 +103,5 @@ void TarotShopExNode::onClickTip(VLNode* icon) {
 
 void TarotShopExNode::onClickBuy(VLNode* button) {
     ask(makeMessage(ExchangeShopCommand::Buy,
-                        ExchangePurchase{.idShop = idShop_, .idGoods = button->getTag()}));
+                    ExchangePurchase{.idShop = idShop_, .idGoods = button->getTag()}));
 }

@@ -27,9 +27,7 @@ Built buildSound(std::string_view source, const TextMap& settings);
 Built buildLayout(std::string_view source, const TextMap& settings);
 
 inline constexpr FileKind kFileKinds[] = {
-    {".table", ".ini", buildTable},
-    {".plaintable", ".ini", buildPlainTable},
-    {".notes", ".mp3", buildSound},
-    {".fightnotes", ".wav", buildSound},
+    {".table", ".ini", buildTable},  {".plaintable", ".ini", buildPlainTable},
+    {".notes", ".mp3", buildSound},  {".fightnotes", ".wav", buildSound},
     {".layout", ".ui", buildLayout},
 };

@@ -215,8 +215,9 @@ TEST_F(Chat, TheSystemChannelStaysClosedAfterARestart) {
     enterChat();
     player.tap("系统消息");
     EXPECT_FALSE(findWidget<VLEngine::VLCheckBox>(runningUINode(), "9000-1")->isSelect());
-    player.script("horns = '' function Horn_SERVERBOARD() horns = horns .. 'S' end "
-                  "function Horn_GLOBAL() horns = horns .. 'G' end");
+    player.script(
+        "horns = '' function Horn_SERVERBOARD() horns = horns .. 'S' end "
+        "function Horn_GLOBAL() horns = horns .. 'G' end");
     player.tap("全服喇叭");
     player.tap("跨服号角");
     EXPECT_EQ(player.script("return horns"), "SG");

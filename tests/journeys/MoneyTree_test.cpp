@@ -1,7 +1,7 @@
-#include "MoneyTree/MoneyTreeController.h"
 #include "Activities/GuideMaskNode.h"
 #include "DesignUnits.h"
 #include "MapObjects/Hero.h"
+#include "MoneyTree/MoneyTreeController.h"
 #include "Protocol/WindowTags.h"
 #include "support/Bytes.h"
 #include "support/Journey.h"

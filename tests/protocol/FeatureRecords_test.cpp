@@ -17,8 +17,8 @@ using test::read;
 
 TEST(FeatureRecords, ChatLine) {
     const auto r = read<__SRV_MSG_INFO__>("01000000 0200 0300 04000000 010005 010006 010007 0800");
-    EXPECT_TRUE(
-        countUp(1, r.idSender, r.usType, r.usParam, r.dwData, r.szSender, r.szReceiver, r.szContent, r.usLevel));
+    EXPECT_TRUE(countUp(1, r.idSender, r.usType, r.usParam, r.dwData, r.szSender, r.szReceiver, r.szContent,
+                        r.usLevel));
 }
 
 TEST(FeatureRecords, NpcShop) {
@@ -30,13 +30,14 @@ TEST(FeatureRecords, NpcShop) {
                         shop.usMoneyType));
 
     const __stBuyBack__ b =
-        read<__MSG_BuyBackInfo__>("01 01000000 02000000 010003 04000000 0500 06000000 07000000").vecItems.at(0);
+        read<__MSG_BuyBackInfo__>("01 01000000 02000000 010003 04000000 0500 06000000 07000000")
+            .vecItems.at(0);
     EXPECT_TRUE(countUp(1, b.idItem, b.idItemType, b.szName, b.idIcon, b.usAmount, b.dwParam, b.dwPrice));
 }
 
 TEST(FeatureRecords, RandomShop) {
-    const auto shop =
-        read<RandomGoodsList>("01000000 0200 0100ff 0100 03000000 04000000 05 06000000 ffffffff ffff 07000000");
+    const auto shop = read<RandomGoodsList>(
+        "01000000 0200 0100ff 0100 03000000 04000000 05 06000000 ffffffff ffff 07000000");
     const __stRandomGoods__& g = shop.goods.at(0);
     EXPECT_TRUE(countUp(1, shop.idShop, shop.usMoneyType, g.idItemType, g.dwGoodsParam, g.ucState, g.dwPrice,
                         g.dwEmoneyPrice));
@@ -45,13 +46,15 @@ TEST(FeatureRecords, RandomShop) {
 
 TEST(FeatureRecords, EmblemAndExchangeShops) {
     const auto emblems = read<EmblemGoodsList>(
-        "01000000 010002 01 03000000 ffffffff ffff 010004 ffff ffff ffffffff 05000000 0600 ffffffff 010007 010008");
+        "01000000 010002 01 03000000 ffffffff ffff 010004 ffff ffff ffffffff 05000000 0600 ffffffff 010007 "
+        "010008");
     const st_WenZGood& w = emblems.goods.at(0);
     EXPECT_TRUE(countUp(1, emblems.idShop, emblems.name, w.idGoods, w.szName, w.idIcon, w.usPrice,
                         w.szPriceLabel, w.szTip));
 
     const auto exchange = read<ExchangeGoodsList>(
-        "01000000 02000000 010041 010042 01 03000000 04000000 ffff 010005 ffff ffff ffffffff 06000000 010007");
+        "01000000 02000000 010041 010042 01 03000000 04000000 ffff 010005 ffff ffff ffffffff 06000000 "
+        "010007");
     const st_ExtraGood& e = exchange.goods.at(0);
     EXPECT_TRUE(countUp(1, exchange.balance, exchange.idShop, e.idGoods, e.dwPrice, e.szDescription,
                         e.idItemType, e.szTip));
