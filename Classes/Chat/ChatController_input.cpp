@@ -78,7 +78,9 @@ void ChatController::insertCode(char letter, int number) {
 
 bool ChatController::onEditInsertText(VLEdit* field, const char* text, int length) {
     const VLString typed = text;
-    setEditText(getEditText() + removeLegitimacyStr(typed.substr(0, typed.find("\n")).c_str()));
+    const int returnKey = typed.find("\n");
+    setEditText(getEditText() + removeLegitimacyStr(typed.substr(0, returnKey).c_str()));
+    if (field && returnKey != VLString::kNotFound) field->detachWithIME();
     return true;  // the edit box must not insert the uncleaned text as well
 }
 

@@ -92,7 +92,9 @@ TEST_F(Chat, LinesShowUnderTheirTabAndOutlastTheWindow) {
     EXPECT_TRUE(player.looksLike("chat_window"));
 
     player.tapWidget(kTribeTabButton);
-    say(player, "帮里见");
+    write(player, "帮里见\n");
+    EXPECT_FALSE(findWidget<VLEngine::VLEdit>(runningUINode(), "9000-21-7")->getIsInputing());
+    player.tapWidget("9000-10");
     player.waitFor("[帮会]");
     EXPECT_EQ(lastSaid().type, TALK_TRIBE);
     closeChat();
