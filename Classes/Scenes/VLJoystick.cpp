@@ -106,6 +106,8 @@ void VLJoystick::touchesEnded(engine::TouchSet& touches) {
 }
 
 void VLJoystick::updatePos(float seconds) {
+    // A window that opened in the meantime has swallowed the end of the touch.
+    if (!finger_) return clearData();
     const float angle = getDir(touchPoint_, center_);
     VLNode* arrow = getChildByTag(kArrowTag);
     if (!arrow) arrow = addImage(this, kArrowImage, {.tag = kArrowTag});

@@ -69,4 +69,4 @@ local function battlefield(id, skyColor, soil, grass, pieceAt)
         sky(3200, 490, skyColor, 700) .. faded(0.5, row(484, far)) .. placed(0, 480, earth(3200, 480, soil, grass)) .. row(506, near))
 end
 battlefield(1002, MIST, "#aaa588", LEAVES, function(i) return i % 4 == 0 and rock() or i % 4 == 2 and pine(NEEDLES, i) or bamboo(i) end)
-battlefield(1003, "#c9b9a6", "#b39f7e", AUTUMN, function(i) return i % 3 == 0 and flag("武") or i % 3 == 1 and tree(AUTUMN, i) or rock() end)
+battlefield(1003, "#c9b9a6", "#b39f7e", AUTUMN, function(i) return i % 3 == 1 and flag("武") or i % 3 == 2 and tree(AUTUMN, i) or rock() end)

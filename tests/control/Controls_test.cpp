@@ -4,6 +4,8 @@
 #include "Battle/Damage/ReinforcementsMessage.h"
 #include "Bench.h"
 #include "Protocol/Interact.h"
+#include "Scenes/MapFunctions.h"
+#include "Scenes/MapLayer.h"
 
 namespace {
 
@@ -179,6 +181,35 @@ TEST_F(Controls, TheJoystickWalksTheHeroUntilItIsReleased) {
     EXPECT_EQ(hero().getPosition().x, end);
 }
 
+TEST_F(Controls, AFingerThatIsLiftedUnderAWindowLetsGo) {
+    fight();
+    const auto liftUnderWindow = [&] {
+        manager().createBattleReviveCountDownNode(1);
+        stage.wait(0.1F);
+        stage.release();
+        stage.wait(2.5F);
+    };
+    stage.press({120, 120});
+    stage.moveTo({400, 120});
+    liftUnderWindow();
+    EXPECT_EQ(hero().getStatus(), StatusStand);
+    EXPECT_LT(hero().getPosition().x, 800);
+
+    stage.press(attackButton());
+    liftUnderWindow();
+    EXPECT_THAT(watchCasts(60), testing::IsEmpty());
+}
+
+TEST_F(Controls, TheViewDoesNotJumpAtTheFirstStep) {
+    fight();
+    const engine::Point before = getMapLayer()->getMapCenter();
+    const engine::Point start = hero().getPosition();
+    manager().leftEvent();
+    stage.wait(1);
+    EXPECT_LT(hero().getPosition().x, start.x);
+    EXPECT_EQ(getMapLayer()->getMapCenter(), before);
+}
+
 TEST_F(Controls, ShortMovesAreNotReported) {
     Record record = swordsman();
     record.ucMulti = 1;
@@ -246,6 +277,50 @@ TEST_F(Controls, AnAidIsUsedOnceAndOnlyWithItsRecord) {
         uses.push_back(message.readByte());
     }
     EXPECT_THAT(uses, ElementsAre(1, 0));
+}
+
+TEST_F(Controls, AnotherPlayersChangeIntoHisAidIsShownOnceAndConfirmed) {
+    constexpr int kAid = 700'002;
+    const struct {
+        const char* what;
+        std::uint32_t kind;
+        unsigned reporter;
+        unsigned char camp;
+        const char* forms;  // the aid types whose skill is cast; 0 is the player's own form
+        std::size_t attackReports, killReports;
+    } cases[] = {
+        {"in a duel", MAPTYPE_REHEARSE_MAP, kRivalId, 2, "70", 2, 1},
+        {"an echo of the hero's report", MAPTYPE_REHEARSE_MAP, kHeroId, 2, "", 0, 0},
+        {"seen by a spectator", MAPTYPE_TEAM_3V3, kRivalId, 2, "70", 0, 0},
+        {"in the hero's team", MAPTYPE_TEAM_3V3, kRivalId, 1, "", 0, 0},
+    };
+    run("function MilitaryAid_getAidMagicId() forms = forms .. LuaReCall:getSingleton():getnID() return 0 end");
+    ReinforcementsMessage::Init();
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.what);
+        Record own = swordsman();
+        own.ucMulti = 1;
+        fight(MAPTYPE_REHEARSE_MAP, 1, own);
+        const Record other = playerRecord(kRivalId, each.camp);
+        add(other);
+        Record aid = petRecord(other, kAid);
+        aid.nLookface = 7;
+        receive(makeMessage(_MSG_MILITARY_AID, aid));
+        setMapKind(each.kind);
+        run("forms = ''");
+        takeSent();
+
+        const auto report = [&](unsigned char change) {
+            manager().militaryAidShapeshift(static_cast<int>(each.reporter), kAid, kAid, change, true);
+        };
+        for (const unsigned char change : {1, 1, 0}) report(change);
+        run(std::string("assert(forms == '") + each.forms + "', forms)");
+        std::map<Interact, std::size_t> reports;
+        for (Message& message : takeSent(messageOf(Interact::Attack)))
+            ++reports[static_cast<Interact>(message.readUShort())];
+        EXPECT_EQ(reports[Interact::Attack], each.attackReports);
+        EXPECT_EQ(reports[Interact::Kill], each.killReports);
+    }
 }
 
 }  // namespace

@@ -1,7 +1,13 @@
 #include "Battle/Fighters/CArenaUserAi.h"
 #include "Bench.h"
+#include "Data/LanguageTextParser.h"
+#include "MapObjects/Hero.h"
 #include "Protocol/BattleCommands.h"
 #include "VLImage.h"
+#include "engine/Director.h"
+#include "engine/JniUtility.h"
+#include "engine/Renderer.h"
+#include "support/JavaShell.h"
 
 namespace {
 
@@ -71,6 +77,103 @@ TEST_F(Hud, AutoFightCoversTheControlsUntilItIsSwitchedOff) {
         stage.tap(off);
         EXPECT_FALSE(isOn() || part(Face::kAutoFightPromptTag));
     }
+}
+
+TEST_F(Hud, InOneDistributorsBuildTheAutoFightButtonTogglesWithoutAPrompt) {
+    test::JavaShell shell("recording");
+    engine::JniUtility::setJavaVM(shell.vm());
+    shell.answer("getAppName", "game_WERMAT");
+    run("function GlobalFunction_IsShowAutoFightBtn() return 1 end");
+    fight();
+    hud().setAutoAiBtnVisible(true);
+    stage.wait(0.1F);
+    for (const bool isOn : {true, false, true}) {
+        stage.tap(*part(Face::kAutoFightButtonTag));
+        EXPECT_EQ(battle().getAllAutoFight(), isOn);
+        EXPECT_EQ(CArenaUserAi::getSingleton()->getIsStartAutoAi(), isOn);
+        EXPECT_FALSE(part(Face::kAutoFightPromptTag));
+    }
+}
+
+TEST_F(Hud, TheQuestionBeforeLeavingFitsTheMap) {
+    const struct {
+        std::uint32_t kind, templateId;
+        const char* key;
+        int variant = 0;  // the through type that the script gives, and the hero's kind of copy
+    } cases[] = {
+        {MAPTYPE_DUEL | MAPTYPE_ARENA, 1, "str3123"},
+        {MAPTYPE_YANWUFIELD_MAP, 1, "str9258"},
+        {MAPTYPE_ARENA, 9'000'900, "str9258"},
+        {MAPTYPE_ARENA, 9'001'000, "str9258"},
+        {MAPTYPE_ARENA, 1, "str3115"},
+        {MAPTYPE_SINGLE_TREE_MAP, 1, "str3118"},
+        {MAPTYPE_BOSS_MAP, 1, "str3119"},
+        {MAPTYPE_TRIBE_BOSS_MAP, 1, "str3120"},
+        {MAPTYPE_INNER_DEMON_MAP, 1, "str3126"},
+        {MAPTYPE_FATTY_MAP, 1, "str3127"},
+        {MAPTYPE_THROUGH_MAP, 1, "str9351", 2},
+        {MAPTYPE_THROUGH_MAP, 1, "str9222", 3},
+        {MAPTYPE_YIQIDQFIELD_MAP, 1, "str9752"},
+        {MAPTYPE_ESCORT_MAP, 1, "str9232"},
+        {MAPTYPE_ESCORT_MAP_1, 1, "str9234"},
+        {MAPTYPE_MIBAO_BATTLE_MAP, 1, "str30220"},
+        {MAPTYPE_PVP_WAR_MAP, 1, "str9291"},
+        {1024, 1, "str9291"},
+        {MAPTYPE_CALLBOSS_MAP, 1, "strzjh00161"},
+        {MAPTYPE_MINI_BOSS_MAP, 1, "str3510"},
+        {8, 1, "str9740"},
+        {0, 9'300'300, "stryf000372"},
+        {MAPTYPE_COPYMAP, 100'000'100, "strbzsc0012"},
+        {MAPTYPE_COPYMAP, 1, "str3121", 2},
+        {MAPTYPE_COPYMAP, 1, "str3122", 3},
+        {MAPTYPE_COPYMAP, 1, "str3086"},
+    };
+    run("function Through_getCurThroughType() return variant end");
+    for (const auto& each : cases) {
+        fight();
+        setMapKind(each.kind, each.templateId);
+        run("variant = " + std::to_string(each.variant));
+        Hero::getSingleton()->setNowMapType(each.variant);
+        stage.tap(*part(Face::kReturnButtonTag));
+        ASSERT_STRNE(languageText(each.key), "") << each.key;
+        EXPECT_THAT(test::textsIn(engine::director()->runningScene()), HasSubstr(languageText(each.key)))
+            << each.key;
+    }
+}
+
+TEST_F(Hud, BothSidesOfTheArenaInOnePicture) {
+    enter(MAPTYPE_ARENA);
+    const Record rival = playerRecord();
+    for (const Record& record : {swordsman(), rival, petRecord(swordsman()), petRecord(rival, kPetId + 1)})
+        add(record);
+    battle().talents().charmed = {kRivalId, kPetId};
+    start();
+    for (const engine::Ref<NBRole>& role : battleRoles()) role->setIsVisibled(false);
+    EXPECT_FALSE(hud().heroSide().portrait->getChildByTag(369) || part(kPetId + 1)->getChildByTag(369));
+    EXPECT_TRUE(hud().opponentSide().portrait->getChildByTag(369) && part(kPetId)->getChildByTag(369));
+
+    manager().setHeroFaceHp(7500);
+    manager().setPlayerHp(2500);
+    manager().setPlayerMp(120);
+    hud().setPetPlayerHp(kPetId, 6000);
+    hud().setPetPlayerHp(kPetId + 1, 0);
+    manager().setHeroSkillName("八门金锁");
+    manager().setHeroSkillCD(7);
+    manager().setPlayerPowerDown(true);
+    manager().creatBossCountDownNode(3725, Face::kTimeLimit);
+    engine::director()->renderer().setFillsPixels(true);
+    stage.wait(0.1F);
+    EXPECT_TRUE(test::looksLike(stage.picture(), "battle_arena_hud"));
+}
+
+TEST_F(Hud, AWeakeningPetMarksTheOtherSideDuringTheCountDown) {
+    enter(MAPTYPE_ARENA);
+    battle().talents().weakenings[kHeroId] = {};
+    manager().creatCountDownNode();
+    EXPECT_TRUE(shows(hud().opponentSide().powerDown.get()));
+    EXPECT_FALSE(shows(hud().heroSide().powerDown.get()));
+    stage.wait(2);
+    EXPECT_FALSE(shows(hud().opponentSide().powerDown.get()));
 }
 
 TEST_F(Hud, TheWaitingTimeLeadsIntoTheFightAndItsTimeLimit) {

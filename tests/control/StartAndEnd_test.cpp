@@ -2,11 +2,25 @@
 #include "Protocol/BattleCommands.h"
 #include "VLTextBox.h"
 #include "engine/Director.h"
+#include "support/BuildPaths.h"
+#include "vlengine/VLPath.h"
 
 namespace {
 
 using StartAndEnd = test::ControlBench;
 using testing::HasSubstr;
+namespace fs = std::filesystem;
+
+// Mirrors a folder, so that a test can take single files out of it.
+void linkEveryFile(const fs::path& from, const fs::path& to) {
+    fs::create_directories(to);
+    for (const fs::directory_entry& entry : fs::directory_iterator(from)) {
+        if (entry.is_directory())
+            linkEveryFile(entry, to / entry.path().filename());
+        else
+            fs::create_symlink(entry, to / entry.path().filename());
+    }
+}
 
 TEST_F(StartAndEnd, TheCountDownRunsOnceAndThenFreesTheFighters) {
     enter();
@@ -95,6 +109,55 @@ TEST_F(StartAndEnd, TheLostWindowTakesATapOnlyAfterItsFade) {
     EXPECT_EQ(test::textsIn(child(NBManager::kLostWindowTag)), "点击屏幕离开战场");
     stage.tap({600, 300});
     EXPECT_EQ(takeSent(CopyCommand::Leave).size(), 1U);
+}
+
+TEST_F(StartAndEnd, ABattleBeginsAndEndsWhateverArtIsMissing) {
+    const fs::path packaged = stage.folder() / "packaged";
+    linkEveryFile(test::sampleResources, packaged);
+    VLEngine::VLPath::setFolders(stage.folder().path().string(), stage.folder() / "files",
+                                 packaged.string());
+
+    // The losses add up. J: the joystick; A: the attack button; H: the HUD.
+    const struct {
+        std::vector<const char*> missing;
+        const char* controls;
+    } cases[] = {
+        {{"../ani/plist/1001.plist", "../ani/plist/1003.plist", "../ani/plist/1045.plist",
+          "../ani/plist/1060.plist", "img/img7016.png", "img/img7017.png", "img/new00365.png", "img/new00668.png",
+          "img/new00602.png", "img/new00640.png", "img/img7099.png", "img/new00534.png",
+          "2.0/fight/new01015.png", "blood/new00710.png", "Skill", "faceicon"},
+         "JAH"},
+        {{"blood/new00730.png"}, "JA"},
+        {{"2.0/fight/new01017.pn"}, "J"},
+        {{"img", "blood", "instance", "2.0"}, ""},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.missing.front());
+        for (const char* name : each.missing) ASSERT_GT(fs::remove_all(packaged / "common/UIResource_HD" / name), 0U) << name;
+        for (const bool wins : {true, false}) {
+            fight();
+            EXPECT_EQ(std::string(manager().joystick() ? "J" : "") +
+                          (child(NBManager::kAttackButtonTag) ? "A" : "") + (manager().hud() ? "H" : ""),
+                      each.controls);
+            manager().showGoAnimation();
+            manager().creatCountDownNode();
+            manager().creatBossCountDownNode(60, BattleHeroFace::kTimeLimit);
+            manager().createDaZhaoGuide();
+            manager().skillEvent1(nullptr);
+            manager().doDoubleHit(12);
+            manager().BossHpAniStart(100, 2000, 1);
+            stage.wait(2);
+            EXPECT_FALSE(manager().IsGoStatus());
+
+            if (wins)
+                manager().showKillBoss();
+            else
+                manager().showBattleLost();
+            stage.wait(3.1F);
+            stage.tap({600, 300});
+            EXPECT_EQ(takeSent(CopyCommand::Leave).size(), 1U) << wins;
+        }
+    }
 }
 
 TEST_F(StartAndEnd, ThePauseWindowsButtonResumesTheGame) {

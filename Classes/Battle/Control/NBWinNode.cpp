@@ -4,7 +4,7 @@
 #include "Core/LuaReCall.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Upcalls.h"
-#include "Protocol/MapSet.h"
+#include "Protocol/BattleMaps.h"
 
 namespace {
 
@@ -16,10 +16,9 @@ constexpr StampBanner::Look kOpeningLook{
     .hasOpening = true};
 
 constexpr MapSet kAwardAfterBannerMaps =
-    kinds(MAPTYPE_BOSS_MAP | MAPTYPE_SINGLE_TREE_MAP | MAPTYPE_ARENA | MAPTYPE_INNER_DEMON_MAP |
-          MAPTYPE_REHEARSE_MAP | MAPTYPE_ESCORT_MAP | MAPTYPE_ESCORT_MAP_1 | MAPTYPE_MIBAO_BATTLE_MAP |
-          MAPTYPE_YANWUFIELD_MAP | MAPTYPE_SCRIPTED_DUEL | MAPTYPE_MINI_BOSS_MAP) |
-    templates(MAPNEWTYPEID_SNATCH) | templates(MAPNEWTYPEID_LOOT);
+    kArenaMaps | kEscortOrTreasureMaps | kWorldBossMaps |
+    kinds(MAPTYPE_SINGLE_TREE_MAP | MAPTYPE_INNER_DEMON_MAP | MAPTYPE_REHEARSE_MAP | MAPTYPE_SCRIPTED_DUEL |
+          MAPTYPE_MINI_BOSS_MAP);
 
 }  // namespace
 
@@ -34,7 +33,7 @@ void NBWinNode::onEnded() {
         callScript("OpenAnimation_LeaveMap");
     else if (isOn(kAwardAfterBannerMaps))
         NewBattleMessage::getSingleton()->showWinInfo();
-    else if (isOn(templates(MAPNEWTYPEID_HUNDRED_BATTLES)))
+    else if (isOn(kHundredBattlesMaps))
         NewBattleMessage::getSingleton()->sendLeaveCopyMapMessage();
 }
 

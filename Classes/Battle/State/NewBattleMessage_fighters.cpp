@@ -203,6 +203,9 @@ void NewBattleMessage::processMessageMapBlock(const __SRV_ACTION_INFO__& action)
             lockCurBlock();
         }
         fillBlock();
+        // The view follows the hero only in an open block, so it would jump to his row at his first step.
+        if (NBRole* hero = block.usCutIndex == 0 ? heroFighter() : nullptr)
+            hero->setPosition(hero->getPosition());
         DynMaskRoleManager::getSingleton()->createMasks();
     }
     if (isOn(kHundredBattlesMaps)) callScript("HundredBattlesMsg_EnterFight");
