@@ -294,7 +294,8 @@ TEST_F(Controls, AnotherPlayersChangeIntoHisAidIsShownOnceAndConfirmed) {
         {"seen by a spectator", MAPTYPE_TEAM_3V3, kRivalId, 2, "70", 0, 0},
         {"in the hero's team", MAPTYPE_TEAM_3V3, kRivalId, 1, "", 0, 0},
     };
-    run("function MilitaryAid_getAidMagicId() forms = forms .. LuaReCall:getSingleton():getnID() return 0 end");
+    run("function MilitaryAid_getAidMagicId() forms = forms .. LuaReCall:getSingleton():getnID() return 0 "
+        "end");
     ReinforcementsMessage::Init();
     for (const auto& each : cases) {
         SCOPED_TRACE(each.what);

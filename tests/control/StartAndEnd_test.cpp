@@ -114,8 +114,7 @@ TEST_F(StartAndEnd, TheLostWindowTakesATapOnlyAfterItsFade) {
 TEST_F(StartAndEnd, ABattleBeginsAndEndsWhateverArtIsMissing) {
     const fs::path packaged = stage.folder() / "packaged";
     linkEveryFile(test::sampleResources, packaged);
-    VLEngine::VLPath::setFolders(stage.folder().path().string(), stage.folder() / "files",
-                                 packaged.string());
+    VLEngine::VLPath::setFolders(stage.folder().path().string(), stage.folder() / "files", packaged.string());
 
     // The losses add up. J: the joystick; A: the attack button; H: the HUD.
     const struct {
@@ -123,8 +122,8 @@ TEST_F(StartAndEnd, ABattleBeginsAndEndsWhateverArtIsMissing) {
         const char* controls;
     } cases[] = {
         {{"../ani/plist/1001.plist", "../ani/plist/1003.plist", "../ani/plist/1045.plist",
-          "../ani/plist/1060.plist", "img/img7016.png", "img/img7017.png", "img/new00365.png", "img/new00668.png",
-          "img/new00602.png", "img/new00640.png", "img/img7099.png", "img/new00534.png",
+          "../ani/plist/1060.plist", "img/img7016.png", "img/img7017.png", "img/new00365.png",
+          "img/new00668.png", "img/new00602.png", "img/new00640.png", "img/img7099.png", "img/new00534.png",
           "2.0/fight/new01015.png", "blood/new00710.png", "Skill", "faceicon"},
          "JAH"},
         {{"blood/new00730.png"}, "JA"},
@@ -133,7 +132,8 @@ TEST_F(StartAndEnd, ABattleBeginsAndEndsWhateverArtIsMissing) {
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.missing.front());
-        for (const char* name : each.missing) ASSERT_GT(fs::remove_all(packaged / "common/UIResource_HD" / name), 0U) << name;
+        for (const char* name : each.missing)
+            ASSERT_GT(fs::remove_all(packaged / "common/UIResource_HD" / name), 0U) << name;
         for (const bool wins : {true, false}) {
             fight();
             EXPECT_EQ(std::string(manager().joystick() ? "J" : "") +

@@ -81,6 +81,11 @@ TEST_F(Bosses, OnlyTheAwardEndsTheSummonedBoss) {
     player.waitFor("我的伤害：0.0%");
     player.savePicture("boss_summoned");
     waitForTheFight();
+    player.tapWidget("256-5002");
+    EXPECT_TRUE(player.sees("190/200"));
+    EXPECT_TRUE(player.seesWidget("256-5002-6002")) << "the cool-down";
+    player.tapWidget("256-5006");
+    player.waitUntil("the ultimate to follow", [] { return !battleManager()->ultimate()->isReady(); });
     attackUntil("a share of the damage", [this] { return !player.sees("我的伤害：0.0%"); });
     player.tapWidget("256-2018-9002-1");
     player.waitFor("赵子龙");

@@ -60,8 +60,10 @@ void BattleHeroFace::CreateOtherPlay(const char* name, int maxHp, int roleId, in
     portrait->setScale(kTeammateScale);
     addWidget(this, portrait, {.position = {0, bottom}, .anchor = kLowerLeft});
     const auto [width, height] = getNodeContentSize(portrait);
-    addLabel(portrait, (VLString("Lv") + level + " " + name).c_str(), 14,
-             {.position = {width, height / 2}, .anchor = kLowerLeft});
+    // The name is rendered at the size at which it shows, since shrinking it with the portrait blurs it.
+    VLLabel* label = addLabel(portrait, (VLString("Lv") + level + " " + name).c_str(), 14 * kTeammateScale,
+                              {.position = {width, height / 2}, .anchor = kLowerLeft});
+    if (label) label->setScale(1 / kTeammateScale);
 
     VLImage* frame =
         addImage(this, "blood/new00723.png",
