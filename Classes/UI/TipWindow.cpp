@@ -78,7 +78,8 @@ void TipWindow::setContent(const char* text, int width) {
     }
     // Without height, to see how much the text needs.
     fillTextBox(text_, static_cast<unsigned>((characters - kLineEnd) * unit), 0, text);
-    textHeight_ = std::trunc(std::max(text_->getContentSize().height + kTextSize * unit, kLowestText * unit));
+    const float needed = text_->getContentSize().height + kTextSize * uiScale().y;
+    textHeight_ = std::trunc(std::max(needed, kLowestText * uiScale().y));
     layOut();
 }
 

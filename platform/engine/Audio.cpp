@@ -1,5 +1,6 @@
 #include "engine/Audio.h"
 
+#include "engine/FileUtility.h"
 #include "engine/Log.h"
 
 #include <SDL.h>
@@ -72,12 +73,26 @@ bool hasSensibleFormat(SDL_RWops* file) {
     return hasFormat;
 }
 
-// Opened by hand, the content tells the format, whatever the name says. Null for a missing or senseless file.
-SDL_RWops* openSound(const char* path) {
-    SDL_RWops* file = SDL_RWFromFile(path, "rb");
+// Closes a file that is no sensible sound, and then gives null.
+SDL_RWops* checked(SDL_RWops* file) {
     if (!file || (hasSensibleFormat(file) && SDL_RWseek(file, 0, RW_SEEK_SET) == 0)) return file;
     SDL_RWclose(file);
     return nullptr;
+}
+
+// An effect is decoded as a whole. The content tells the format, whatever the name says.
+Mix_Chunk* loadEffect(const char* path) {
+    const auto bytes = readAll(path);
+    if (!bytes) {
+        SDL_SetError("the file is missing or empty");
+        return nullptr;
+    }
+    return Mix_LoadWAV_RW(checked(SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size()))), 1);
+}
+
+// Music is decoded while it plays.
+Mix_Music* openMusic(const char* path) {
+    return Mix_LoadMUS_RW(checked(SDL_RWFromFile(path, "rb")), 1);
 }
 
 }  // namespace
@@ -96,7 +111,7 @@ struct Audio::State {
         const auto known = effects.find(path);
         if (known != effects.end()) return known->second.get();
         const std::string name(path);
-        Mix_Chunk* chunk = isOpen ? Mix_LoadWAV_RW(openSound(name.c_str()), 1) : nullptr;
+        Mix_Chunk* chunk = isOpen ? loadEffect(name.c_str()) : nullptr;
         if (!chunk) log("Can't play %s: %s", name.c_str(), SDL_GetError());
         return effects.emplace(name, chunk).first->second.get();
     }
@@ -132,7 +147,7 @@ void Audio::playBackgroundMusic(const char* fullPath, bool loop) {
     if (!fullPath || !all.isOpen) return;
     if (!all.music || all.musicPath != fullPath) {
         all.musicPath = fullPath;
-        all.music.reset(Mix_LoadMUS_RW(openSound(fullPath), 1));
+        all.music.reset(openMusic(fullPath));
     }
     if (!all.music || Mix_PlayMusic(all.music.get(), loop ? kForever : 1) != 0)
         log("Can't play %s: %s", fullPath, SDL_GetError());

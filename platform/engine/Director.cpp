@@ -22,10 +22,16 @@ constexpr Color kBackground{0, 0, 0, 255};
 // Not destroyed at the program's end: purgeDirector() ends everything in order.
 Director* theDirector = nullptr;
 
+// Stands apart so that director(), which every node calls in every frame, is small enough to be inlined.
+[[gnu::noinline]] Director* makeDirector() {
+    return theDirector = new Director();
+}
+
 }  // namespace
 
 struct Director::State {
     std::unique_ptr<View> view;  // outlives the textures
+    Renderer* renderer = nullptr;  // the view's
     float contentScaleFactor = 1;
     float frameInterval = 1.0F / 60;
     bool paused = false;
@@ -60,11 +66,10 @@ struct Director::State {
     }
 
     void draw() {
-        if (!view) return;
-        Renderer& renderer = view->renderer();
-        renderer.beginFrame(kBackground);
+        if (!renderer) return;
+        renderer->beginFrame(kBackground);
         if (running) running->visit();
-        renderer.endFrame();
+        renderer->endFrame();
         ++framesDrawn;
     }
 };
@@ -74,6 +79,7 @@ Director::~Director() = default;
 
 void Director::setView(std::unique_ptr<View> view) {
     state_->view = std::move(view);
+    state_->renderer = state_->view ? &state_->view->renderer() : nullptr;
 }
 
 View* Director::view() const {
@@ -199,12 +205,11 @@ TextureCache& Director::textures() {
 }
 
 Renderer& Director::renderer() {
-    return state_->view->renderer();
+    return *state_->renderer;
 }
 
 Director* director() {
-    if (!theDirector) theDirector = new Director();
-    return theDirector;
+    return theDirector ? theDirector : makeDirector();
 }
 
 void purgeDirector() {

@@ -1,12 +1,14 @@
 #include "engine/FileUtility.h"
 
 #include "engine/Dictionary.h"
+#include "engine/FileReads.h"
 
 #include <array>
 #include <cstdio>
 #include <cstring>
 #include <filesystem>
 #include <memory>
+#include <mutex>
 #include <pugixml.hpp>
 
 namespace engine {
@@ -39,12 +41,26 @@ Dictionary* readDictionary(const pugi::xml_node& list, int depth) {
     return dictionary;
 }
 
+std::mutex readListenerMutex;
+std::function<void(const char*)> readListener;
+
+void reportRead(const char* path) {
+    const std::scoped_lock lock(readListenerMutex);
+    if (readListener) readListener(path);
+}
+
 }  // namespace
+
+void setFileReadListener(std::function<void(const char* path)> listener) {
+    const std::scoped_lock lock(readListenerMutex);
+    readListener = std::move(listener);
+}
 
 std::optional<std::vector<std::byte>> readAll(const char* path) {
     const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(path ? std::fopen(path, "rb") : nullptr,
                                                                &std::fclose);
     if (!file) return std::nullopt;
+    reportRead(path);
     // Read to the end instead of asking for the size, which is 0 for the system's own files.
     std::vector<std::byte> bytes;
     std::array<std::byte, 64 * 1024> block;

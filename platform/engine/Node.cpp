@@ -10,6 +10,21 @@
 
 namespace engine {
 
+namespace {
+
+// Visits the children from an index on, up to this z order, and returns the index of the next one. It goes by
+// index, since drawing may change the list.
+int visitChildren(const Array& children, int next, int maxZOrder) {
+    for (; next < children.count(); ++next) {
+        const Ref<Node> child = static_cast<Node*>(children.begin()[next].get());
+        if (child->getZOrder() > maxZOrder) break;
+        child->visit();
+    }
+    return next;
+}
+
+}  // namespace
+
 Node::Node() = default;
 
 // Timers and actions look at the node weakly, so they end by themselves.
@@ -167,22 +182,14 @@ void Node::leaveStage() {
 void Node::visit() {
     if (!visible_) return;
     const TransformScope scope(director()->renderer(), nodeToParent());
-    // By index, since drawing may change the list.
-    int next = 0;
-    const auto visitChildrenBelow = [&](std::int64_t zOrder) {
-        for (; children_ && next < children_->count(); ++next) {
-            const Ref<Node> child = children_->at<Node>(next);
-            if (child->zOrder_ >= zOrder) return;
-            child->visit();
-        }
-    };
-    visitChildrenBelow(0);
+    const int next = children_ ? visitChildren(*children_, 0, -1) : 0;
     draw();
-    visitChildrenBelow(std::int64_t{kTopZOrder} + 1);
+    if (children_) visitChildren(*children_, next, kTopZOrder);
 }
 
 const Transform& Node::nodeToParent() const {
-    if (std::exchange(transformIsCurrent_, true)) return transform_;
+    if (transformIsCurrent_) return transform_;
+    transformIsCurrent_ = true;
     float cosine = 1;
     float sine = 0;
     if (rotation_ != 0) {

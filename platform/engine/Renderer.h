@@ -26,8 +26,8 @@ public:
     // The part of the world, from its origin, that is stretched over the surface.
     virtual void setWorldSize(Size points) = 0;
 
-    const Transform& transform() const { return transform_; }
-    void setTransform(const Transform& transform) { transform_ = transform; }
+    // TransformScope changes it.
+    const Transform& transform() const { return *transform_; }
 
     // No texture draws plain colours.
     virtual void drawTriangles(Texture* texture, std::span<const Vertex> vertices,
@@ -56,24 +56,28 @@ public:
     bool fillsPixels() const { return fillsPixels_; }
 
 private:
+    friend class TransformScope;
+    static constexpr Transform kWorld{};
+
     bool fillsPixels_ = true;
-    Transform transform_;
+    const Transform* transform_ = &kWorld;
 };
 
 // Sets a transform until the end of the block.
 class TransformScope {
 public:
     TransformScope(Renderer& renderer, const Transform& inner)
-        : renderer_(renderer), outer_(renderer.transform()) {
-        renderer.setTransform(outer_ * inner);
+        : renderer_(renderer), outer_(renderer.transform()), combined_(outer_ * inner) {
+        renderer.transform_ = &combined_;
     }
-    ~TransformScope() { renderer_.setTransform(outer_); }
+    ~TransformScope() { renderer_.transform_ = &outer_; }
     TransformScope(const TransformScope&) = delete;
     TransformScope& operator=(const TransformScope&) = delete;
 
 private:
     Renderer& renderer_;
-    Transform outer_;
+    const Transform& outer_;
+    const Transform combined_;
 };
 
 }  // namespace engine

@@ -1,15 +1,15 @@
 #include "engine/SdlRenderer.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
-#include <numeric>
 
 namespace engine {
 
 namespace {
 
 SDL_Color toSdl(Color color) {
-    return {color.r, color.g, color.b, color.a};
+    return std::bit_cast<SDL_Color>(color);
 }
 
 SDL_FPoint toSdl(Point point) {
@@ -28,20 +28,15 @@ SDL_Rect toPixels(const Rect& rect) {
     return {left, top, round(rect.right()) - left, round(rect.top()) - top};
 }
 
-// The software renderer makes room for all of a rectangle, seen or not, and loses count of the pixels in a
-// large triangle. Pixels a side.
-constexpr float kLargestRectangle = 4096;
-constexpr float kLargestTriangle = 256;
-
-// To a whole pixel. What lies in the middle between two goes the same way on all edges, despite rounding
+// What lies in the middle between two pixels goes the same way on all edges, despite rounding
 // errors: else an image would now and then be a pixel wider than it is.
-Point toPixel(Point place) {
-    constexpr float kHalf = 0.5F + 1 / 256.0F;
-    return {std::floor(place.x + kHalf), std::floor(place.y + kHalf)};
+Edges toWholePixels(Edges place) {
+    constexpr float kHair = 1 / 256.0F;
+    // A float of this size has no fraction, so adding it rounds, several times quicker than std::floor.
+    constexpr float kNoFraction = 3 << 22;
+    return (place + kHair + kNoFraction) - kNoFraction;
 }
 
-// A texture ends at its edges: beyond them lies its neighbour on the page, and one vertex outside the page
-// would make the library refuse the whole run.
 float fraction(float value) {
     return std::clamp(value, 0.0F, 1.0F);
 }
@@ -85,12 +80,14 @@ void SdlRenderer::fitProjection() {
     projection_ =
         Transform::translation({0, surfaceSize_.height}) *
         Transform::scaling(surfaceSize_.width / worldSize_.width, -surfaceSize_.height / worldSize_.height);
+    projectionScale_ = alongAxes(projection_.a, projection_.d);
+    projectionOffset_ = alongAxes(projection_.tx, projection_.ty);
 }
 
 void SdlRenderer::beginFrame(Color background) {
     fitProjection();
-    setTransform({});
     clips_.assign(1, toPixels({{}, surfaceSize_}));
+    useTopClip();
     callsThisFrame_ = 0;
     if (!fillsPixels()) return;
     SDL_RenderSetClipRect(renderer_.get(), nullptr);
@@ -110,150 +107,118 @@ void SdlRenderer::pushClip(const Rect& world) {
     SDL_Rect visible{};
     if (!SDL_IntersectRect(&clips_.back(), &pixels, &visible)) visible = {};
     clips_.push_back(visible);
+    useTopClip();
 }
 
 void SdlRenderer::popClip() {
     if (clips_.size() > 1) clips_.pop_back();
+    useTopClip();
+}
+
+void SdlRenderer::useTopClip() {
+    const SDL_Rect& top = clips_.back();
+    clipStart_ = alongAxes(top.x, top.y);
+    clipEnd_ = clipStart_ + alongAxes(top.w, top.h);
+    clipHasChanged_ = true;
 }
 
 void SdlRenderer::drawTriangles(Texture* texture, std::span<const Vertex> vertices,
                                 std::span<const int> indices, BlendMode blend) {
-    if (isHidden()) return;
+    if (SDL_RectEmpty(&clips_.back())) return;
     const PlacedTexture* placed = joinRun(texture, blend);
     const Transform toSurface = projection_ * transform();
-    const int first = static_cast<int>(vertices_.size());
-    for (const Vertex& vertex : vertices) {
-        const SDL_FPoint uv =
-            placed ? placed->onPage(fraction(vertex.uv.x), fraction(vertex.uv.y)) : SDL_FPoint{};
-        vertices_.push_back({toSdl(toSurface.apply(vertex.position)), toSdl(vertex.color), uv});
+    const auto corner = [&](std::size_t i) {
+        const Vertex& vertex = vertices[indices[i]];
+        const Edges uv = placed ? placed->onPage(alongAxes(vertex.uv.x, vertex.uv.y)) : Edges{};
+        return SDL_Vertex{toSdl(toSurface.apply(vertex.position)), toSdl(vertex.color), {uv[kLeft], uv[kTop]}};
+    };
+    for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
+        if (isSoftware_)
+            triangles_.addInPieces(corner(i), corner(i + 1), corner(i + 2), Triangles::kLargestTriangle,
+                                   clips_.back());
+        else
+            triangles_.add(corner(i), corner(i + 1), corner(i + 2));
     }
-    for (std::size_t i = 0; i + 2 < indices.size(); i += 3)
-        addTriangle(first + indices[i], first + indices[i + 1], first + indices[i + 2], kLargestTriangle);
 }
 
+// Nearly everything on the screen passes through here. The benchmark spritesInATree tells what a change costs.
 void SdlRenderer::drawQuad(Texture* texture, const Rect& rect, const Rect& uvRect, Color color,
                            BlendMode blend) {
-    if (isHidden() || color.a == 0) return;
+    if (color.a == 0) return;
+    const Transform& toWorld = transform();
+    if (toWorld.b != 0 || toWorld.c != 0) return drawTurnedQuad(texture, rect, uvRect, color, blend);
 
-    const Transform toSurface = projection_ * transform();
-    Point topLeft = toSurface.apply(Point{rect.left(), rect.top()});
-    Point bottomRight = toSurface.apply(Point{rect.right(), rect.bottom()});
-    Point topRight = toSurface.apply(Point{rect.right(), rect.top()});
-    Point bottomLeft = toSurface.apply(Point{rect.left(), rect.bottom()});
-    Span u{uvRect.left(), uvRect.right()};
-    Span v{uvRect.bottom(), uvRect.top()};
+    const Edges inWorld = flippedY(edgesOf(rect)) * alongAxes(toWorld.a, toWorld.d) + alongAxes(toWorld.tx, toWorld.ty);
+    const Edges place = inWorld * projectionScale_ + projectionOffset_;
+    if (isFlat(clamped(place, clipStart_, clipEnd_))) return;
 
-    const bool upright = toSurface.b == 0 && toSurface.c == 0;
-    if (upright) {
-        // The library knows a rectangle only by its first corner at the top left.
-        if (topLeft.x > bottomRight.x) {
-            std::swap(topLeft.x, bottomRight.x);
-            std::swap(u.from, u.to);
-        }
-        if (topLeft.y > bottomRight.y) {
-            std::swap(topLeft.y, bottomRight.y);
-            std::swap(v.from, v.to);
-        }
-        if (!reachesClip(topLeft, bottomRight)) return;
-        topLeft = toPixel(topLeft);
-        bottomRight = toPixel(bottomRight);
-        topRight = {bottomRight.x, topLeft.y};
-        bottomLeft = {topLeft.x, bottomRight.y};
+    const PlacedTexture* placed = joinRun(texture, blend);
+    const Edges uv = placed ? placed->onPage(edgesOf(uvRect)) : Edges{};
+    if (isSoftware_) return addSoftwareQuad(toWholePixels(place), uv, color);
+    triangles_.addQuad(toWholePixels(place), uv, color);
+}
+
+void SdlRenderer::addSoftwareQuad(Edges place, Edges uv, Color color) {
+    // The library knows a rectangle only by its first corner at the top left.
+    if (place[kLeft] > place[kRight]) {
+        place = flippedX(place);
+        uv = flippedX(uv);
     }
-
-    if (const PlacedTexture* placed = joinRun(texture, blend)) {
-        const SDL_FPoint from = placed->onPage(fraction(u.from), fraction(v.from));
-        const SDL_FPoint to = placed->onPage(fraction(u.to), fraction(v.to));
-        u = {from.x, to.x};
-        v = {from.y, to.y};
-        if (isSoftware_ && upright) {
-            u = wholePixels(u, static_cast<float>(placed->page->width()));
-            v = wholePixels(v, static_cast<float>(placed->page->height()));
-        }
+    if (place[kTop] > place[kBottom]) {
+        place = flippedY(place);
+        uv = flippedY(uv);
     }
-    const SDL_Color shade = toSdl(color);
-    const int first = static_cast<int>(vertices_.size());
-    vertices_.insert(vertices_.end(), {{toSdl(topLeft), shade, {u.from, v.from}},
-                                       {toSdl(topRight), shade, {u.to, v.from}},
-                                       {toSdl(bottomRight), shade, {u.to, v.to}},
-                                       {toSdl(bottomLeft), shade, {u.from, v.to}}});
-    const float largest = upright ? kLargestRectangle : kLargestTriangle;
-    addTriangle(first, first + 1, first + 2, largest);
-    addTriangle(first, first + 2, first + 3, largest);
-}
-
-void SdlRenderer::addTriangle(int a, int b, int c, float largestSide) {
-    if (isSoftware_) {
-        if (!isSeen(a, b, c)) return;
-        const float longest = std::max({sideBetween(a, b), sideBetween(b, c), sideBetween(c, a)});
-        if (longest > largestSide) {
-            if (longest == sideBetween(b, c)) return halve(b, c, a);
-            if (longest == sideBetween(c, a)) return halve(c, a, b);
-            return halve(a, b, c);
-        }
+    Span u{uv[kLeft], uv[kRight]};
+    Span v{uv[kTop], uv[kBottom]};
+    if (run_.page) {
+        u = wholePixels(u, static_cast<float>(run_.page->width()));
+        v = wholePixels(v, static_cast<float>(run_.page->height()));
     }
-    indices_.insert(indices_.end(), {a, b, c});
+    const SDL_Vertex topLeft{{place[kLeft], place[kTop]}, toSdl(color), {u.from, v.from}};
+    const SDL_Vertex topRight{{place[kRight], place[kTop]}, toSdl(color), {u.to, v.from}};
+    const SDL_Vertex bottomRight{{place[kRight], place[kBottom]}, toSdl(color), {u.to, v.to}};
+    const SDL_Vertex bottomLeft{{place[kLeft], place[kBottom]}, toSdl(color), {u.from, v.to}};
+    triangles_.addInPieces(topLeft, topRight, bottomRight, Triangles::kLargestRectangle, clips_.back());
+    triangles_.addInPieces(topLeft, bottomRight, bottomLeft, Triangles::kLargestRectangle, clips_.back());
 }
 
-// A triangle without a place, as when somebody divided by 0, isn't seen either.
-bool SdlRenderer::isSeen(int a, int b, int c) const {
-    const SDL_FPoint corners[] = {vertices_[a].position, vertices_[b].position, vertices_[c].position};
-    const SDL_Rect& clip = clips_.back();
-    const auto reaches = [&](auto isInside) { return std::ranges::any_of(corners, isInside); };
-    return std::ranges::all_of(corners,
-                               [](SDL_FPoint corner) { return std::isfinite(corner.x + corner.y); }) &&
-           reaches([&](SDL_FPoint corner) { return corner.x > clip.x; }) &&
-           reaches([&](SDL_FPoint corner) { return corner.x < clip.x + clip.w; }) &&
-           reaches([&](SDL_FPoint corner) { return corner.y > clip.y; }) &&
-           reaches([&](SDL_FPoint corner) { return corner.y < clip.y + clip.h; });
+void SdlRenderer::drawTurnedQuad(Texture* texture, const Rect& rect, const Rect& uvRect, Color color,
+                                 BlendMode blend) {
+    const Vertex corners[] = {{{rect.left(), rect.top()}, color, {uvRect.left(), uvRect.bottom()}},
+                              {{rect.right(), rect.top()}, color, {uvRect.right(), uvRect.bottom()}},
+                              {{rect.right(), rect.bottom()}, color, {uvRect.right(), uvRect.top()}},
+                              {{rect.left(), rect.bottom()}, color, {uvRect.left(), uvRect.top()}}};
+    constexpr int kTwoTriangles[] = {0, 1, 2, 0, 2, 3};
+    drawTriangles(texture, corners, kTwoTriangles, blend);
 }
 
-float SdlRenderer::sideBetween(int a, int b) const {
-    const SDL_FPoint from = vertices_[a].position;
-    const SDL_FPoint to = vertices_[b].position;
-    return std::max(std::abs(from.x - to.x), std::abs(from.y - to.y));
+inline const PlacedTexture* SdlRenderer::joinRun(Texture* texture, BlendMode blend) {
+    const PlacedTexture* placed = texture ? TexturePages::placeOf(*texture) : nullptr;
+    if (placed && placed->isInRun && blend == run_.blend && !clipHasChanged_) [[likely]] return placed;
+    return addToRun(texture, blend);
 }
 
-// Cuts through the middle of the side from a to b.
-void SdlRenderer::halve(int a, int b, int c) {
-    const SDL_Vertex from = vertices_[a];
-    const SDL_Vertex to = vertices_[b];
-    const int middle = static_cast<int>(vertices_.size());
-    vertices_.push_back(
-        {{std::midpoint(from.position.x, to.position.x), std::midpoint(from.position.y, to.position.y)},
-         {std::midpoint(from.color.r, to.color.r), std::midpoint(from.color.g, to.color.g),
-          std::midpoint(from.color.b, to.color.b), std::midpoint(from.color.a, to.color.a)},
-         {std::midpoint(from.tex_coord.x, to.tex_coord.x), std::midpoint(from.tex_coord.y, to.tex_coord.y)}});
-    addTriangle(a, middle, c, kLargestTriangle);
-    addTriangle(middle, b, c, kLargestTriangle);
-}
-
-bool SdlRenderer::reachesClip(Point topLeft, Point bottomRight) const {
-    const SDL_Rect& clip = clips_.back();
-    return bottomRight.x > clip.x && topLeft.x < clip.x + clip.w && bottomRight.y > clip.y &&
-           topLeft.y < clip.y + clip.h;
-}
-
-const PlacedTexture* SdlRenderer::joinRun(Texture* texture, BlendMode blend) {
-    const PlacedTexture* placed = texture ? &pages_.place(*texture) : nullptr;
+const PlacedTexture* SdlRenderer::addToRun(Texture* texture, BlendMode blend) {
+    PlacedTexture* placed = texture ? &pages_.place(*texture) : nullptr;
     const TexturePage* page = placed ? placed->page.get() : nullptr;
     const SDL_Rect& clip = clips_.back();
     if (run_.page.get() != page || run_.blend != blend || !SDL_RectEquals(&run_.clip, &clip)) {
         flush();
         run_ = {placed ? placed->page : nullptr, blend, clip};
     }
-    if (texture && (runTextures_.empty() || runTextures_.back().get() != texture))
-        runTextures_.emplace_back(texture);
+    clipHasChanged_ = false;
+    if (placed && !std::exchange(placed->isInRun, true)) runTextures_.emplace_back(texture);
     return placed;
 }
 
 void SdlRenderer::flush() {
-    if (!indices_.empty()) {
+    if (!triangles_.isEmpty()) {
         ++callsThisFrame_;
         if (fillsPixels()) drawRun();
     }
-    vertices_.clear();
-    indices_.clear();
+    triangles_.clear();
+    for (const Texture* texture : runTextures_)
+        if (PlacedTexture* placed = TexturePages::placeOf(*texture)) placed->isInRun = false;
     runTextures_.clear();
 }
 
@@ -266,8 +231,7 @@ void SdlRenderer::drawRun() {
     if (page) SDL_SetTextureBlendMode(page, blend);
     SDL_SetRenderDrawBlendMode(renderer_.get(), blend);
     SDL_RenderSetClipRect(renderer_.get(), &run_.clip);
-    SDL_RenderGeometry(renderer_.get(), page, vertices_.data(), static_cast<int>(vertices_.size()),
-                       indices_.data(), static_cast<int>(indices_.size()));
+    triangles_.draw(renderer_.get(), page);
 }
 
 Image SdlRenderer::readPixels() {

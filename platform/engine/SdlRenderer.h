@@ -2,6 +2,7 @@
 
 #include "engine/Renderer.h"
 #include "engine/TexturePages.h"
+#include "engine/Triangles.h"
 
 #include <SDL.h>
 
@@ -38,14 +39,13 @@ private:
         SDL_Rect clip{};
     };
 
-    bool isHidden() const { return SDL_RectEmpty(&clips_.back()); }
-    bool reachesClip(Point topLeft, Point bottomRight) const;
-    // Returns the place of the texture; null without one.
+    void drawTurnedQuad(Texture* texture, const Rect& rect, const Rect& uvRect, Color color, BlendMode blend);
+    void addSoftwareQuad(Edges place, Edges uv, Color color);
+    void useTopClip();
+    // Makes the run one that can draw the texture, and returns its place; null without a texture.
     const PlacedTexture* joinRun(Texture* texture, BlendMode blend);
-    void addTriangle(int a, int b, int c, float largestSide);
-    bool isSeen(int a, int b, int c) const;
-    float sideBetween(int a, int b) const;
-    void halve(int a, int b, int c);
+    // The same for a texture, blend mode or clip that the run doesn't have yet.
+    const PlacedTexture* addToRun(Texture* texture, BlendMode blend);
     void flush();
     void drawRun();
     void fitProjection();
@@ -56,12 +56,16 @@ private:
     Size worldSize_;
     Size surfaceSize_;
     Transform projection_;  // from world points to the surface's pixels, y down
+    Edges projectionScale_{};  // the same for the edges of a quad
+    Edges projectionOffset_{};
     std::vector<SDL_Rect> clips_;
+    Edges clipStart_{};  // the topmost clip's left and top, for all edges
+    Edges clipEnd_{};    // its right and bottom
+    bool clipHasChanged_ = true;  // since the run was last joined
     Run run_;
     // Held until the run is drawn, so that nothing else takes their place on the page before.
     std::vector<Ref<Texture>> runTextures_;
-    std::vector<SDL_Vertex> vertices_;
-    std::vector<int> indices_;
+    Triangles triangles_;
     int callsThisFrame_ = 0;
     int drawCalls_ = 0;
 };

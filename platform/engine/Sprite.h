@@ -16,19 +16,19 @@ public:
     bool initWithTexture(Texture* texture);
 
     Texture* getTexture() const { return texture_; }
-    void setTexture(Texture* texture) { texture_ = texture; }
+    void setTexture(Texture* texture);
     // Pixels of the texture, from its top left.
     void setTextureRect(const Rect& pixels);
     const Rect& getTextureRect() const { return textureRect_; }
     // Fractions of the texture, flips applied.
-    Rect uvRect() const;
+    const Rect& uvRect() const { return uvRect_; }
 
     void setColor(Color color) { color_ = {color.r, color.g, color.b, color_.a}; }
     Color getColor() const { return color_; }
     void setOpacity(std::uint8_t opacity) { color_.a = opacity; }
     std::uint8_t getOpacity() const { return color_.a; }
-    void setFlipX(bool flip) { flipX_ = flip; }
-    void setFlipY(bool flip) { flipY_ = flip; }
+    void setFlipX(bool flip);
+    void setFlipY(bool flip);
     bool isFlipX() const { return flipX_; }
     bool isFlipY() const { return flipY_; }
     void setBlendMode(BlendMode blend) { blend_ = blend; }
@@ -37,8 +37,11 @@ public:
     void draw() override;
 
 private:
+    void updateUvRect();
+
     Ref<Texture> texture_;
     Rect textureRect_;
+    Rect uvRect_;
     Color color_ = kWhite;
     bool flipX_ = false;
     bool flipY_ = false;

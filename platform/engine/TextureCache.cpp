@@ -4,24 +4,30 @@
 #include "engine/Renderer.h"
 #include "engine/View.h"
 
+#include <algorithm>
+#include <vector>
+
 namespace engine {
 
-Texture* TextureCache::find(const char* fullPath) const {
+Texture* TextureCache::find(const char* fullPath) {
     const auto found = textures_.find(std::string_view(fullPath ? fullPath : ""));
-    return found == textures_.end() ? nullptr : found->second.get();
+    if (found == textures_.end()) return nullptr;
+    found->second.lastNeeded = ++clock_;
+    return found->second.texture;
 }
 
 Texture* TextureCache::addImage(const char* fullPath) {
     if (Texture* known = find(fullPath)) return known;
-    Texture* texture = make<Texture>(&Texture::initWithFile, fullPath);
-    if (texture) textures_.emplace(fullPath, texture);
-    return texture;
+    return add(fullPath, make<Texture>(&Texture::initWithFile, fullPath));
 }
 
 Texture* TextureCache::addDecodedImage(const char* fullPath, Image image) {
     if (Texture* known = find(fullPath)) return known;
-    Texture* texture = make<Texture>(&Texture::initWithFileImage, fullPath, std::move(image));
-    if (texture) textures_.emplace(fullPath, texture);
+    return add(fullPath, make<Texture>(&Texture::initWithFileImage, fullPath, std::move(image)));
+}
+
+Texture* TextureCache::add(const char* fullPath, Texture* texture) {
+    if (texture) textures_.emplace(fullPath, Entry{texture, ++clock_});
     return texture;
 }
 
@@ -30,8 +36,25 @@ void TextureCache::reloadAll() {
     if (View* view = director()->view()) view->renderer().forgetTextures();
 }
 
-void TextureCache::removeUnused() {
-    std::erase_if(textures_, [](const auto& entry) { return entry.second->retainCount() == 1; });
+void TextureCache::removeUnused(std::size_t bytesToKeep) {
+    std::vector<decltype(textures_)::iterator> unused;
+    for (auto entry = textures_.begin(); entry != textures_.end(); ++entry) {
+        if (entry->second.texture->retainCount() == 1)
+            unused.push_back(entry);
+        else
+            entry->second.lastNeeded = clock_;
+    }
+    std::ranges::sort(unused, std::greater(), [](auto entry) { return entry->second.lastNeeded; });
+    std::size_t bytes = 0;
+    for (const auto entry : unused) {
+        bytes += bytesOf(*entry->second.texture);
+        if (bytes > bytesToKeep) textures_.erase(entry);
+    }
+}
+
+std::size_t TextureCache::bytesOf(const Texture& texture) {
+    constexpr std::size_t kBytesPerPixel = 4;
+    return static_cast<std::size_t>(texture.pixelSize().width * texture.pixelSize().height) * kBytesPerPixel;
 }
 
 }  // namespace engine

@@ -14,15 +14,24 @@ public:
     Texture* addImage(const char* fullPath);
     // Adds an image that a worker has decoded.
     Texture* addDecodedImage(const char* fullPath, Image image);
-    Texture* find(const char* fullPath) const;
+    Texture* find(const char* fullPath);
 
     // After the graphics card lost its memory: every texture is made anew when it is next drawn.
     void reloadAll();
-    // Forgets textures that nobody else holds.
-    void removeUnused();
+    // Forgets textures that nobody else holds. Those that were needed last stay, up to this many bytes.
+    void removeUnused(std::size_t bytesToKeep = 0);
+    // The memory that its pixels take.
+    static std::size_t bytesOf(const Texture& texture);
 
 private:
-    std::map<std::string, Ref<Texture>, std::less<>> textures_;
+    struct Entry {
+        Ref<Texture> texture;
+        std::uint64_t lastNeeded;
+    };
+    Texture* add(const char* fullPath, Texture* texture);
+
+    std::map<std::string, Entry, std::less<>> textures_;
+    std::uint64_t clock_ = 0;  // counts the requests
 };
 
 }  // namespace engine

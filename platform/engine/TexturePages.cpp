@@ -111,21 +111,21 @@ TexturePages::TexturePages(const std::shared_ptr<SDL_Renderer>& renderer)
         if (max > 0) side_ = std::min(side_, max);
 }
 
-const PlacedTexture& TexturePages::place(Texture& texture) {
-    const auto* placed = static_cast<PlacedTexture*>(texture.deviceTexture());
-    if (placed && placed->generation == generation_ && placed->isSmooth == texture.isSmooth()) return *placed;
+PlacedTexture& TexturePages::place(Texture& texture) {
+    PlacedTexture* known = placeOf(texture);
+    if (known && known->generation == generation_ && known->isSmooth == texture.isSmooth()) return *known;
 
     auto room = findRoom(texture);
     const auto width = static_cast<float>(room->page->width());
     const auto height = static_cast<float>(room->page->height());
-    room->origin = {static_cast<float>(room->area.x + room->border) / width,
-                    static_cast<float>(room->area.y + room->border) / height};
-    room->extent = {texture.pixelSize().width / width, texture.pixelSize().height / height};
+    room->origin = alongAxes(static_cast<float>(room->area.x + room->border) / width,
+                             static_cast<float>(room->area.y + room->border) / height);
+    room->extent = alongAxes(texture.pixelSize().width / width, texture.pixelSize().height / height);
     room->generation = generation_;
     room->isSmooth = texture.isSmooth();
-    placed = room.get();
+    PlacedTexture& placed = *room;
     texture.setDeviceTexture(std::move(room));
-    return *placed;
+    return placed;
 }
 
 std::unique_ptr<PlacedTexture> TexturePages::findRoom(const Texture& texture) {
@@ -153,7 +153,7 @@ std::unique_ptr<PlacedTexture> TexturePages::findRoom(const Texture& texture) {
 }
 
 void TexturePages::upload(Texture& texture) {
-    auto* device = static_cast<PlacedTexture*>(texture.deviceTexture());
+    PlacedTexture* device = placeOf(texture);
     if (!device) return;
     PlacedTexture& placed = *device;
     Rect changed = texture.takeChangedArea();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Edges.h"
 #include "engine/Texture.h"
 
 #include <SDL.h>
@@ -67,17 +68,19 @@ private:
 struct PlacedTexture : DeviceTexture {
     ~PlacedTexture() override { page->giveBack(area); }
 
-    // Turns fractions of the texture into fractions of the page.
-    SDL_FPoint onPage(float u, float v) const { return {origin.x + u * extent.x, origin.y + v * extent.y}; }
+    // Turns fractions of the texture into fractions of the page. A texture ends at its edges: beyond them lies
+    // its neighbour, and one vertex outside the page would make the library refuse the whole run.
+    Edges onPage(Edges uv) const { return clamped(origin + uv * extent, origin, origin + extent); }
 
     std::shared_ptr<TexturePage> page;
     SDL_Rect area{};  // with the border
     int border = 0;
-    SDL_FPoint origin{};
-    SDL_FPoint extent{};
+    Edges origin{};
+    Edges extent{};
     int generation = 0;
     bool isSmooth = true;
     bool isUploaded = false;
+    bool isInRun = false;  // the renderer holds the texture for its next draw call
 };
 
 // Packs the renderer's textures into a few large pages, so that a whole crowd is drawn in one call. Very
@@ -86,7 +89,11 @@ class TexturePages {
 public:
     explicit TexturePages(const std::shared_ptr<SDL_Renderer>& renderer);
 
-    const PlacedTexture& place(Texture& texture);
+    PlacedTexture& place(Texture& texture);
+    // Where the texture was last placed, or null.
+    static PlacedTexture* placeOf(const Texture& texture) {
+        return static_cast<PlacedTexture*>(texture.deviceTexture());
+    }
     // Brings the pixels of a placed texture to its page, as far as they aren't there yet.
     static void upload(Texture& texture);
     // After the graphics card has lost its memory, every texture is placed and uploaded again.

@@ -43,14 +43,18 @@ VLAnimation* VLAnimationFactory::generateAnimationByIndex(int fileId, unsigned i
 }
 
 void VLAnimationFactory::forceRemoveUnusedAnimation() {
-    std::erase_if(frames_, [](const auto& entry) { return entry.second.use_count() == 1; });
-    engine::director()->textures().removeUnused();
+    removeUnused(0);
 }
 
 void VLAnimationFactory::updateToClearMemory(int percent) {
     const int rest = std::clamp(100 - percent, 0, 100);
     if (rest == 0 || unusedBytes() > MemoryCache::cacheSize() / 100 * static_cast<std::size_t>(rest))
-        forceRemoveUnusedAnimation();
+        removeUnused(MemoryCache::cacheSize());
+}
+
+void VLAnimationFactory::removeUnused(std::size_t imageBytesToKeep) {
+    std::erase_if(frames_, [](const auto& entry) { return entry.second.use_count() == 1; });
+    engine::director()->textures().removeUnused(imageBytesToKeep);
 }
 
 engine::Dictionary* VLAnimationFactory::frameFile(int fileId) {
@@ -72,7 +76,7 @@ std::shared_ptr<const VLAnimationFrames> VLAnimationFactory::framesFor(int fileI
         engine::logMissing("animation", std::to_string(fileId) + "/" + std::to_string(animationId));
         return nullptr;
     }
-    if (unusedBytes() > MemoryCache::cacheSize()) forceRemoveUnusedAnimation();
+    updateToClearMemory(0);
     auto frames =
         VLAnimationFrames::read(*animation, [this](const std::string& name) { return image(name); });
     if (frames) frames_.emplace(key, frames);
@@ -87,7 +91,6 @@ engine::Texture* VLAnimationFactory::image(const std::string& name) {
 
 // Counts each image once, and only when no animation that is shown needs it.
 std::size_t VLAnimationFactory::unusedBytes() const {
-    constexpr std::size_t kBytesPerPixel = 4;
     std::map<const engine::Texture*, bool> isShown;
     for (const auto& [key, frames] : frames_)
         for (const VLAnimationFrames::Frame& frame : frames->frames)
@@ -95,9 +98,7 @@ std::size_t VLAnimationFactory::unusedBytes() const {
 
     std::size_t bytes = 0;
     for (const auto& [image, shown] : isShown)
-        if (!shown)
-            bytes += static_cast<std::size_t>(image->pixelSize().width * image->pixelSize().height) *
-                     kBytesPerPixel;
+        if (!shown) bytes += engine::TextureCache::bytesOf(*image);
     return bytes;
 }
 

@@ -33,9 +33,11 @@ public:
     // By place in the file, counted from 0 in the order of the ids.
     VLAnimation* generateAnimationByIndex(int fileId, unsigned index);
 
-    // Frees the frames that nobody shows.
+    // Frees the frames that nobody shows, and all unused images.
     void forceRemoveUnusedAnimation();
-    // Frees this share of the memory that they may take, if they fill more than the rest; 100 frees them all.
+    // Frees the frames that nobody shows, unless they leave this share of the cache's size free; 100 always
+    // frees them. A fight does so after each kill, so the images that were needed last stay, as far as the
+    // cache's size allows.
     void updateToClearMemory(int percent);
 
 private:
@@ -44,6 +46,7 @@ private:
     engine::Dictionary* frameFile(int fileId);
     std::shared_ptr<const VLAnimationFrames> framesFor(int fileId, unsigned animationId);
     engine::Texture* image(const std::string& name);
+    void removeUnused(std::size_t imageBytesToKeep);
     std::size_t unusedBytes() const;
 
     std::string configFile_;

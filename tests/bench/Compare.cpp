@@ -25,6 +25,14 @@ void judge(benchmark::State& state, std::vector<Seconds> work, std::vector<Secon
     state.SetLabel("TOO SLOW");
 }
 
+void judgeDrawCalls(benchmark::State& state, int calls, int limit) {
+    state.counters["calls"] = calls;
+    state.counters["calls_limit"] = limit;
+    if (calls <= limit) return;
+    withinLimits = false;
+    state.SetLabel("TOO MANY DRAW CALLS");
+}
+
 }  // namespace bench
 
 int main(int argc, char** argv) {

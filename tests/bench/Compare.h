@@ -13,6 +13,9 @@ using Seconds = std::chrono::duration<double>;
 // floor.
 void judge(benchmark::State& state, std::vector<Seconds> work, std::vector<Seconds> floor, double limit);
 
+// The same verdict for the draw calls of a frame.
+void judgeDrawCalls(benchmark::State& state, int calls, int limit);
+
 // Times the work and its floor by turns, since absolute times mean little on a shared machine.
 // BENCHMARK(…)->UseManualTime() shows the work's time; "floors" is how many times the floor's it is.
 void compare(benchmark::State& state, auto work, auto floor, double limit) {

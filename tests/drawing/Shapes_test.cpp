@@ -1,4 +1,5 @@
 #include "Canvas.h"
+#include "support/FileReads.h"
 #include "support/Files.h"
 
 #include "engine/Async.h"
@@ -168,7 +169,7 @@ struct Loader : engine::Object {
 
 using AsyncLoadTest = test::Canvas;
 
-TEST_F(AsyncLoadTest, PicturesArriveLaterAndOnlyForTheLiving) {
+TEST_F(AsyncLoadTest, PicturesAreDecodedOnceAndArriveLaterForTheLiving) {
     const test::TemporaryFolder folder;
     const std::string path = folder / "picture.png";
     ASSERT_TRUE(test::image("RGB\n").savePng(path.c_str()));
@@ -176,15 +177,31 @@ TEST_F(AsyncLoadTest, PicturesArriveLaterAndOnlyForTheLiving) {
     engine::Ref<Loader> leaving = engine::make<Loader>();
     engine::drainAutoreleasePool();
 
+    const test::FileReads reads;
+    VLAsyncLoadImage::load(path.c_str(), {leaving.get(), &Loader::onLoaded});
     VLAsyncLoadImage::load(path.c_str(), {loader.get(), &Loader::onLoaded});
     VLAsyncLoadImage::load((folder / "missing.png").c_str(), {loader.get(), &Loader::onLoaded});
-    VLAsyncLoadImage::load(path.c_str(), {leaving.get(), &Loader::onLoaded});
     leaving.reset();
     EXPECT_TRUE(loader->loaded.empty());
     engine::finishAsyncWork();
     std::ranges::sort(loader->loaded);
     EXPECT_EQ(loader->loaded, (std::vector<float>{0, 3}));
+    EXPECT_EQ(reads.counts().at(path), 1);
     EXPECT_TRUE(engine::director()->textures().find(path.c_str()));
+}
+
+TEST_F(AsyncLoadTest, TheUnusedImagesThatWereNeededLastStayInTheCache) {
+    const test::TemporaryFolder folder;
+    engine::TextureCache& cache = engine::director()->textures();
+    for (const char* name : {"a", "b", "c", "a"}) {
+        ASSERT_TRUE(test::image("RGB\n").savePng((folder / name).c_str()));
+        cache.addImage((folder / name).c_str());
+    }
+    engine::drainAutoreleasePool();
+    cache.removeUnused(24);  // each takes 12 bytes
+    EXPECT_TRUE(cache.find((folder / "a").c_str()));
+    EXPECT_FALSE(cache.find((folder / "b").c_str()));
+    EXPECT_TRUE(cache.find((folder / "c").c_str()));
 }
 
 TEST_F(AsyncLoadTest, PreloadedPicturesStayUntilTheyAreCleared) {

@@ -10,6 +10,7 @@
 #include "Protocol/Interact.h"
 #include "Protocol/WindowTags.h"
 #include "support/Fighting.h"
+#include "support/FileReads.h"
 #include "support/Journey.h"
 
 namespace {
@@ -62,6 +63,7 @@ TEST_F(Copy, ThreeBlocksWithAidAndAutoFight) {
     player.script(
         "plots = '' function PlotDailog_showPlotDailog() "
         "plots = plots .. LuaReCall:getSingleton():getnID() return 0 end");
+    const FileReads reads;
     player.tapWidget(kFirstAid);
     player.waitUntil("the aid's form", [&] { return seesAidForm(player, kArin); });
     wait(1);
@@ -110,6 +112,7 @@ TEST_F(Copy, ThreeBlocksWithAidAndAutoFight) {
     waitForWidget(kWinBanner, 120);
     wait(1.5F);
     player.savePicture("copy-won");
+    for (const auto& [path, count] : reads.counts()) EXPECT_EQ(count, 1) << path << " was read again";
     waitForTown(player);
 
     EXPECT_TRUE(sent(_MSG_FIGHT_WALK).empty());

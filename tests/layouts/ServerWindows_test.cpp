@@ -291,11 +291,25 @@ TEST_F(ServerWindows, ScriptsFrameTheCellsOfTablesAndAddPages) {
     auto& box = widget<VLTableBox>("8001-1-13-2");
     runScript("8001-1-13-2", 11, 0);
     EXPECT_EQ(box.getPageCount(), 3);
+    widget("8001-1-13-2-1-5")->setContentSize({105, 95});  // 52.5 by 47.5 design units
     runScript("8001-1-13-2", 11, 1);
     // Frames count on through the pages, of 16 cells each.
     const auto& frame = widget<VLButton>("8001-1-13-2-1-5-21");
     EXPECT_EQ(frame.getContentSize(), (engine::Size{84, 84}));
-    EXPECT_EQ(frame.getPosition(), (engine::Point{52, 47}));
+    EXPECT_EQ(frame.getPosition(), (engine::Point{52, 47})) << "the size is cut to whole units, then halved";
+}
+
+// A tree without a limit would overflow the stack when it is drawn.
+TEST_F(ServerWindows, ScriptsCannotNestListsWithoutEnd) {
+    constexpr int kTries = 100;
+    std::string newestList = "8001-1-12-1";
+    int nested = 0;
+    for (; nested < kTries && widget(newestList.c_str()); ++nested) {
+        runScript(newestList.c_str(), 6, 4, "8001-12");
+        newestList += "-6-1";  // after the six items of its layout
+    }
+    EXPECT_GT(nested, 20);
+    EXPECT_LT(nested, kTries);
 }
 
 TEST_F(ServerWindows, ScriptsSetAnimations) {

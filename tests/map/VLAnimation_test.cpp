@@ -187,6 +187,15 @@ TEST_F(FrameFiles, AreReadAnewAfterAnUpdate) {
     EXPECT_EQ(shown->getFrameCount(), 2);
 }
 
+// Only the cache still has the image when its file is gone, so a look at the disk would fail.
+TEST_F(FrameFiles, AskTheDiskForThePathOfAnImageOnlyOnce) {
+    ASSERT_TRUE(factory->generateAnimationById(5, 12));
+    ASSERT_TRUE(std::filesystem::remove(stage.folder() / "ani/img/dot.png"));
+    EXPECT_TRUE(factory->generateAnimationById(5, 9));
+    factory->reloadConfig();
+    EXPECT_FALSE(factory->generateAnimationById(5, 9));
+}
+
 TEST_F(FrameFiles, AreFreedWhenNobodyShowsThem) {
     const std::string picture = VLPath::getResourceFile(nullptr, "ani/img/dot.png")->c_str();
     engine::Ref<VLAnimation> shown = factory->generateAnimationById(5, 12);
@@ -196,6 +205,9 @@ TEST_F(FrameFiles, AreFreedWhenNobodyShowsThem) {
     EXPECT_TRUE(engine::director()->textures().find(picture.c_str()));
     shown = nullptr;
     factory->updateToClearMemory(100);
+    EXPECT_TRUE(engine::director()->textures().find(picture.c_str())) << "the cache has room for it";
+    MemoryCache::initCacheSize(200);  // the image takes 256 bytes
+    factory->updateToClearMemory(100);
     EXPECT_FALSE(engine::director()->textures().find(picture.c_str()));
 }
 
@@ -204,9 +216,11 @@ TEST_F(FrameFiles, AnImageThatAnimationsShareCountsOnceAgainstTheCache) {
     factory->generateAnimationById(5, 12);
     factory->generateAnimationById(5, 9);
     stage.wait(0.02F);
+    const engine::Texture* image =
+        engine::director()->textures().find(VLPath::getResourceFile(nullptr, "ani/img/dot.png")->c_str());
+    const unsigned holders = image->retainCount();
     factory->updateToClearMemory(0);
-    EXPECT_TRUE(
-        engine::director()->textures().find(VLPath::getResourceFile(nullptr, "ani/img/dot.png")->c_str()));
+    EXPECT_EQ(image->retainCount(), holders) << "the frames stay";
 }
 
 }  // namespace

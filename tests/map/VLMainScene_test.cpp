@@ -4,6 +4,7 @@
 #include "engine/Director.h"
 #include "engine/Scene.h"
 #include "support/DrawnMap.h"
+#include "support/FileReads.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -34,12 +35,14 @@ public:
         VLSceneElement::cleanup();
         events += "down ";
     }
+    void draw() override { wasDrawn = true; }
     void onTapped(VLSceneElement* element) {
         events += "tap ";
         if (leavesWhenTapped) getMainScene()->removeElement(this);
     }
 
     std::string events;
+    bool wasDrawn = false;
     bool leavesWhenTapped = false;
 };
 
@@ -76,6 +79,37 @@ TEST(VLMainScene, LoadsInTheBackgroundAndReportsOnce) {
     map->launchMap(first.c_str());
     map->removeFromParentAndCleanup(true);
     engine::finishAsyncWork();  // nobody is left to tell
+}
+
+TEST(VLMainScene, LoadsAnImageOnceThatManyTileSetsName) {
+    Stage stage;
+    std::string text = test::contentOf(DrawnMap::write(stage.folder(), "one.tmx", meadow(3, 3)));
+    for (int i = 1; i < 20; ++i)
+        text.insert(text.find("<layer"), "<tileset firstgid='" + std::to_string(1 + 2 * i) +
+                                             "' tilewidth='40' tileheight='40' columns='2' tilecount='2'>"
+                                             "<image source='tiles.png'/></tileset>");
+    const engine::Ref<DrawnMap> map = engine::make<DrawnMap>();
+    const test::FileReads reads;
+    map->launchMap(stage.folder().write("maps/many.tmx", text).c_str());
+    engine::finishAsyncWork();
+    ASSERT_EQ(map->launches, 1);
+    EXPECT_EQ(map->getMap()->tileSets.size(), 20U);
+    EXPECT_EQ(reads.counts().at(stage.folder() / "maps/tiles.png"), 1);
+}
+
+TEST(VLMainScene, DrawsNoElementThatIsFarOffTheScreen) {
+    Stage stage({400, 200});
+    DrawnMap* map = DrawnMap::on(stage, meadow(50, 5));
+    map->setMapCenter({200, 100});
+    const engine::Ref<Signpost> near = signpost({100, 50, 40, 40});
+    const engine::Ref<Signpost> far = signpost({1500, 50, 40, 40});
+    const engine::Ref<Signpost> reachingIn = signpost({1500, 50, 40, 40});
+    reachingIn->setFrameRect({300, 50, 1240, 40});
+    for (Signpost* post : {near.get(), far.get(), reachingIn.get()}) map->addElement(post);
+    stage.wait(0.02F);
+    EXPECT_TRUE(near->wasDrawn);
+    EXPECT_FALSE(far->wasDrawn);
+    EXPECT_TRUE(reachingIn->wasDrawn);
 }
 
 TEST(VLMainScene, StopsScrollingAtItsEdges) {

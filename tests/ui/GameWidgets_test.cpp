@@ -104,6 +104,15 @@ TEST_F(GameWidgets, AnItemKeepsItsOwnTagWhenItsSlotIsAdded) {
     EXPECT_EQ(show(slot)->getChildDragNodeTag(), 8);
 }
 
+TEST_F(GameWidgets, ANewImagePutsTheButtonOfASlotBackInItsCorner) {
+    DragButton* slot = DragButton::newDragButton();
+    VLNode* button = slot->getChildByTag(slot->getChildBtnTag());
+    button->setPosition(5, 7);
+    slot->hsetBackgroundImage(VLAnimationHelp::getRealUIResourcePath("img/goodsSword.png"));
+    EXPECT_EQ(button->getPosition(), Point{});
+    EXPECT_EQ(slot->getContentSize(), button->getContentSize());
+}
+
 TEST_F(GameWidgets, ASlotShowsCountAndLevelOnItsIcon) {
     constexpr int kLevel = 1000;
     constexpr int kCount = 1001;

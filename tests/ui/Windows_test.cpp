@@ -7,6 +7,7 @@
 #include "UI/menuList.h"
 #include "VLBaseScene.h"
 #include "VLButton.h"
+#include "VLEdit.h"
 #include "VLScrollTip.h"
 #include "engine/Director.h"
 #include "support/BuildPaths.h"
@@ -231,6 +232,30 @@ TEST_F(Windows, TipsAreAsWideAsTheirLines) {
     EXPECT_LT(sizeFor(15).height, usual.height);
     EXPECT_EQ(sizeFor(0), usual);
     EXPECT_EQ(sizeFor(-1), usual);
+}
+
+// Scripts place things of their own by these numbers, and real art is made for them.
+TEST_F(Windows, TheirPartsKeepTheirAnchorsAndPlaces) {
+    TipWindow* tip = TipWindow::newWindow();
+    tip->setTitle("剑", false);
+    EXPECT_EQ(tip->getContentSize().height, 34);
+    tip->setBtnList("装备_出售_丢弃", 3);
+    EXPECT_EQ(tip->getChildByTag(2)->getAnchorPoint(), (Point{0, 1}));
+    EXPECT_EQ(tip->getChildByTag(2)->getPosition(), (Point{24, 72}));
+
+    menuList* menu = menuList::newStringList();
+    menu->createMenu(nullptr, 2, "一_二_三_四_五", VLEngine::EnumBtnTypeForm);
+    EXPECT_EQ(getNodeContentSize(menu), (engine::Size{220, 165}));
+    for (const auto& [index, place] : {std::pair(0, Point{15, 88}), {1, {125, 88}}, {4, {15, 20}}}) {
+        VLNode* entry = menu->getChildByTag(1)->getChildByTag(index);
+        EXPECT_EQ(entry->getAnchorPoint(), Point{});
+        EXPECT_EQ(getNodePostion(entry), place) << index;
+    }
+
+    std::vector<Point> fields;
+    for (const auto& child : *EditWindow::editWnd()->getChildren())
+        if (auto* field = dynamic_cast<VLEngine::VLEdit*>(child.get())) fields.push_back(getNodePostion(field));
+    EXPECT_THAT(fields, ElementsAre(Point{14, 82}));
 }
 
 TEST_F(Windows, MenusTellTheChoice) {

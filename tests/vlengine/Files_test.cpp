@@ -6,7 +6,10 @@
 #include "vlengine/VLPath.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
+#include <csignal>
+#include <filesystem>
 #include <span>
 #include <string>
 #include <string_view>
@@ -44,6 +47,27 @@ TEST(Streams, WhatIsWrittenIsReadBack) {
 
     EXPECT_FALSE(out.saveToFile((folder / "no folder/config").c_str()));
     EXPECT_EQ(VLInputStream((folder / "missing").c_str()).getSize(), 0);
+}
+
+// A limit on the size of files stands in for the full disk. A short file fails only when it is closed.
+TEST(Streams, AFullDiskLeavesTheOldFileAndNothingElse) {
+    const test::TemporaryFolder folder;
+    const std::string path = folder.write("config", "old");
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit full{8, usual.rlim_max};
+    std::signal(SIGXFSZ, SIG_IGN);
+    for (const std::size_t length : {20, 20'000}) {
+        VLOutputStream out;
+        out.writeString(std::string(length, 'x').c_str());
+        setrlimit(RLIMIT_FSIZE, &full);
+        const bool saved = out.saveToFile(path.c_str());
+        setrlimit(RLIMIT_FSIZE, &usual);
+
+        EXPECT_FALSE(saved) << length;
+        EXPECT_EQ(test::contentOf(path), "old");
+        EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder.path()), {}), 1) << length;
+    }
 }
 
 TEST(Streams, ReadLines) {

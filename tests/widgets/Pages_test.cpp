@@ -77,6 +77,7 @@ TEST_F(PageScrollBoxTest, ComesToRestAtThePageThatThePlayerPullsTo) {
     };
     for (const Pull& each : {Pull{100, 130, 200, "on "},
                              {100, 120, 100, ""},
+                             {100, 125.9F, 100, ""},
                              {200, 180, 200, ""},
                              {200, 150, 100, "back "},
                              {0, -30, 0, ""},
