@@ -30,7 +30,7 @@ Director* theDirector = nullptr;
 }  // namespace
 
 struct Director::State {
-    std::unique_ptr<View> view;  // outlives the textures
+    std::unique_ptr<View> view;    // outlives the textures
     Renderer* renderer = nullptr;  // the view's
     float contentScaleFactor = 1;
     float frameInterval = 1.0F / 60;

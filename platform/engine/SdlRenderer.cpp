@@ -130,7 +130,8 @@ void SdlRenderer::drawTriangles(Texture* texture, std::span<const Vertex> vertic
     const auto corner = [&](std::size_t i) {
         const Vertex& vertex = vertices[indices[i]];
         const Edges uv = placed ? placed->onPage(alongAxes(vertex.uv.x, vertex.uv.y)) : Edges{};
-        return SDL_Vertex{toSdl(toSurface.apply(vertex.position)), toSdl(vertex.color), {uv[kLeft], uv[kTop]}};
+        return SDL_Vertex{
+            toSdl(toSurface.apply(vertex.position)), toSdl(vertex.color), {uv[kLeft], uv[kTop]}};
     };
     for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
         if (isSoftware_)
@@ -141,14 +142,16 @@ void SdlRenderer::drawTriangles(Texture* texture, std::span<const Vertex> vertic
     }
 }
 
-// Nearly everything on the screen passes through here. The benchmark spritesInATree tells what a change costs.
+// Nearly everything on the screen passes through here. The benchmark spritesInATree tells what a change
+// costs.
 void SdlRenderer::drawQuad(Texture* texture, const Rect& rect, const Rect& uvRect, Color color,
                            BlendMode blend) {
     if (color.a == 0) return;
     const Transform& toWorld = transform();
     if (toWorld.b != 0 || toWorld.c != 0) return drawTurnedQuad(texture, rect, uvRect, color, blend);
 
-    const Edges inWorld = flippedY(edgesOf(rect)) * alongAxes(toWorld.a, toWorld.d) + alongAxes(toWorld.tx, toWorld.ty);
+    const Edges inWorld =
+        flippedY(edgesOf(rect)) * alongAxes(toWorld.a, toWorld.d) + alongAxes(toWorld.tx, toWorld.ty);
     const Edges place = inWorld * projectionScale_ + projectionOffset_;
     if (isFlat(clamped(place, clipStart_, clipEnd_))) return;
 
@@ -194,7 +197,8 @@ void SdlRenderer::drawTurnedQuad(Texture* texture, const Rect& rect, const Rect&
 
 inline const PlacedTexture* SdlRenderer::joinRun(Texture* texture, BlendMode blend) {
     const PlacedTexture* placed = texture ? TexturePages::placeOf(*texture) : nullptr;
-    if (placed && placed->isInRun && blend == run_.blend && !clipHasChanged_) [[likely]] return placed;
+    if (placed && placed->isInRun && blend == run_.blend && !clipHasChanged_) [[likely]]
+        return placed;
     return addToRun(texture, blend);
 }
 

@@ -55,12 +55,12 @@ private:
     TexturePages pages_;
     Size worldSize_;
     Size surfaceSize_;
-    Transform projection_;  // from world points to the surface's pixels, y down
+    Transform projection_;     // from world points to the surface's pixels, y down
     Edges projectionScale_{};  // the same for the edges of a quad
     Edges projectionOffset_{};
     std::vector<SDL_Rect> clips_;
-    Edges clipStart_{};  // the topmost clip's left and top, for all edges
-    Edges clipEnd_{};    // its right and bottom
+    Edges clipStart_{};           // the topmost clip's left and top, for all edges
+    Edges clipEnd_{};             // its right and bottom
     bool clipHasChanged_ = true;  // since the run was last joined
     Run run_;
     // Held until the run is drawn, so that nothing else takes their place on the page before.

@@ -68,8 +68,8 @@ private:
 struct PlacedTexture : DeviceTexture {
     ~PlacedTexture() override { page->giveBack(area); }
 
-    // Turns fractions of the texture into fractions of the page. A texture ends at its edges: beyond them lies
-    // its neighbour, and one vertex outside the page would make the library refuse the whole run.
+    // Turns fractions of the texture into fractions of the page. A texture ends at its edges: beyond them
+    // lies its neighbour, and one vertex outside the page would make the library refuse the whole run.
     Edges onPage(Edges uv) const { return clamped(origin + uv * extent, origin, origin + extent); }
 
     std::shared_ptr<TexturePage> page;

@@ -60,9 +60,9 @@ void Triangles::addInPieces(const SDL_Vertex& a, const SDL_Vertex& b, const SDL_
 }
 
 void Triangles::draw(SDL_Renderer* renderer, SDL_Texture* texture) const {
-    SDL_RenderGeometryRaw(renderer, texture, &positions_.front().x, sizeof(SDL_FPoint), reinterpret_cast<const SDL_Color*>(colors_.data()),
-                          sizeof(SDL_Color), &uvs_.front().x, sizeof(SDL_FPoint), static_cast<int>(count_),
-                          nullptr, 0, 0);
+    SDL_RenderGeometryRaw(renderer, texture, &positions_.front().x, sizeof(SDL_FPoint),
+                          reinterpret_cast<const SDL_Color*>(colors_.data()), sizeof(SDL_Color),
+                          &uvs_.front().x, sizeof(SDL_FPoint), static_cast<int>(count_), nullptr, 0, 0);
 }
 
 void Triangles::grow() {

@@ -16,8 +16,8 @@ namespace engine {
 // then copy the vertices into this very order.
 class Triangles {
 public:
-    // The software renderer makes room for all of a rectangle, seen or not, and loses count of the pixels in a
-    // large triangle. Pixels a side.
+    // The software renderer makes room for all of a rectangle, seen or not, and loses count of the pixels in
+    // a large triangle. Pixels a side.
     static constexpr float kLargestRectangle = 4096;
     static constexpr float kLargestTriangle = 256;
 

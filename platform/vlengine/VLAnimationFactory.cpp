@@ -4,6 +4,7 @@
 #include "engine/FileUtility.h"
 #include "engine/Missing.h"
 #include "engine/TextureCache.h"
+#include "vlengine/AssetPaths.h"
 #include "vlengine/MemoryCache.h"
 #include "vlengine/VLInputStream.h"
 #include "vlengine/VLPath.h"
@@ -23,7 +24,7 @@ void VLAnimationFactory::reloadConfig() {
     VLInputStream(configFile_.c_str()).readLine(folder);
     folder_ = folder.str();
     files_.clear();
-    imagePaths_.clear();
+    forgetAssetPaths();
     frames_.clear();
 }
 
@@ -84,8 +85,7 @@ std::shared_ptr<const VLAnimationFrames> VLAnimationFactory::framesFor(int fileI
 }
 
 engine::Texture* VLAnimationFactory::image(const std::string& name) {
-    const VLString*& path = imagePaths_[name];
-    if (!path) path = VLPath::getResourceFile(nullptr, (folder_ + "/img/" + name).c_str());
+    const VLString* path = findAsset(folder_ + "/img/" + name);
     return path ? engine::director()->textures().addImage(path->c_str()) : nullptr;
 }
 

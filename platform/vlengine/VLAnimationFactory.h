@@ -11,8 +11,6 @@
 
 namespace VLEngine {
 
-class VLString;
-
 // Reads frame files and hands out animations: a new one at each call, with shared frames.
 class VLAnimationFactory : public engine::Object,
                            public engine::Singleton<VLAnimationFactory, engine::SingletonGroup::Library> {
@@ -21,7 +19,8 @@ public:
     // "plist/<file id>.plist" there: animation ids, each with what VLAnimationFrames reads. Pictures lie in
     // its "img/".
     void setConfigFile(const char* fullPath);
-    // Also forgets the frame files, which an update may have replaced. Living animations keep their frames.
+    // Also forgets the frame files and the paths of assets, which an update may have replaced. Living
+    // animations keep their frames.
     void reloadConfig();
 
     // Null when the file or the animation in it is missing.
@@ -52,7 +51,6 @@ private:
     std::string configFile_;
     std::string folder_;
     std::map<int, engine::Ref<engine::Dictionary>> files_;
-    std::map<std::string, const VLString*> imagePaths_;  // by name, once found
     std::map<Key, std::shared_ptr<const VLAnimationFrames>> frames_;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/FileUtility.h"
 #include "vlengine/Archive.h"
+#include "vlengine/AssetPaths.h"
 #include "vlengine/VLFile.h"
 
 #include <cstdio>
@@ -121,6 +122,7 @@ void VLPath::setFolders(std::string_view resources, std::string_view writable, s
     folders().writable = withSeparator(writable);
     folders().packaged = withSeparator(packaged);
     VLDirectory::createDirectory(folders().writable.c_str());
+    forgetAssetPaths();
 }
 
 const VLString* VLPath::getResourceFile(const char* package, const char* relativePath) {

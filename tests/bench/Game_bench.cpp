@@ -50,8 +50,7 @@ void townWithFiftyPlayers(benchmark::State& state) {
         game.player.logIn();
         test::crowdTheTown(game.player);
         int framesLeft = 1200;
-        game.measureFrames(
-            state, [&] { return framesLeft-- == 0; });
+        game.measureFrames(state, [&] { return framesLeft-- == 0; });
     }
 }
 BENCHMARK(townWithFiftyPlayers)->Iterations(1)->UseManualTime()->Unit(benchmark::kMicrosecond);

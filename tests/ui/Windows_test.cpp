@@ -254,7 +254,8 @@ TEST_F(Windows, TheirPartsKeepTheirAnchorsAndPlaces) {
 
     std::vector<Point> fields;
     for (const auto& child : *EditWindow::editWnd()->getChildren())
-        if (auto* field = dynamic_cast<VLEngine::VLEdit*>(child.get())) fields.push_back(getNodePostion(field));
+        if (auto* field = dynamic_cast<VLEngine::VLEdit*>(child.get()))
+            fields.push_back(getNodePostion(field));
     EXPECT_THAT(fields, ElementsAre(Point{14, 82}));
 }
 

@@ -23,16 +23,6 @@ VLAnimationHelp& helpWith(const test::Stage& stage, const std::string& effects) 
     return *VLAnimationHelp::getSingleton();
 }
 
-TEST(AnimationHelp, RemembersOnlyImagesThatNoUpdateCanHide) {
-    const test::Stage stage;
-    const char* name = "img/goodsSword.png";
-    ASSERT_TRUE(VLAnimationHelp::getRealUIResourcePath(name)) << "it is packaged with the application";
-    const std::string updated = stage.folder().write("common/UIResource_HD/img/goodsSword.png", "new");
-    EXPECT_STREQ(VLAnimationHelp::getRealUIResourcePath(name), updated.c_str());
-    std::filesystem::remove(updated);
-    EXPECT_STREQ(VLAnimationHelp::getRealUIResourcePath(name), updated.c_str()) << "the disk isn't asked again";
-}
-
 TEST(AnimationHelp, UnpacksOffsetsWithTheirSigns) {
     const Point bySignCode[] = {{345, 678},  {345, 678},   {345, -678}, {-345, 678}, {345, 678},
                                 {-345, 678}, {-345, -678}, {345, 678},  {345, -678}, {345, 678}};

@@ -3,11 +3,11 @@
 #include "DesignUnits.h"
 #include "engine/FileUtility.h"
 #include "engine/Missing.h"
+#include "vlengine/AssetPaths.h"
 #include "vlengine/VLPath.h"
 
 #include <algorithm>
 #include <iterator>
-#include <set>
 #include <string>
 
 namespace VLEngine {
@@ -32,22 +32,12 @@ engine::Dictionary* table(engine::Ref<engine::Dictionary>& known, const char* pa
     return known;
 }
 
-// A battle asks for some images in every frame. One that lies in the resource folder is remembered, since an
-// update only ever replaces it there.
-const VLString* findSkinFile(const VLString& name) {
-    static std::set<VLString> known;
-    const VLString inResources = VLPath::getResourcePath() + name;
-    if (const auto entry = known.find(inResources); entry != known.end()) return &*entry;
-    const VLString* found = VLPath::getResourceFile(nullptr, name.c_str());
-    return found && *found == inResources ? &*known.insert(inResources).first : found;
-}
-
 }  // namespace
 
 const VLString* VLAnimationHelp::findUIResource(const char* path) {
     if (!path) return nullptr;
     const VLString folder = isLargeDisplay() ? "common/UIResource_HD/" : "common/UIResource/";
-    const VLString* found = findSkinFile(folder + path);
+    const VLString* found = findAsset(folder + path);
     if (!found) found = VLPath::getResourceFile(nullptr, path);
     if (!found && *path) engine::logMissing("image", path);
     return found;

@@ -16,8 +16,8 @@
 #include "VLTintTo.h"
 #include "engine/Actions.h"
 #include "engine/Audio.h"
+#include "vlengine/AssetPaths.h"
 #include "vlengine/VLMainScene.h"
-#include "vlengine/VLPath.h"
 
 #include <fmt/format.h>
 
@@ -110,7 +110,7 @@ void NBRole::doBloodEffect(std::uint8_t direction, int attackerLookface) {
 void NBRole::setBloodEffect(float angle, engine::Color color) {
     const int roll = std::rand();
     const std::string name = fmt::format("common/ani/effectImg/qilang{}.pn", roll % kDropImages + 1);
-    const VLString* path = VLPath::getResourceFile(nullptr, name.c_str());
+    const VLString* path = findAsset(name);
     VLImage* drop = path ? VLImage::imageWithFile(path->c_str()) : nullptr;
     if (!drop) return;
     const engine::Size source = getParticleNode()->getContentSize();
@@ -258,7 +258,7 @@ void NBRole::delBuffEffect(std::uint32_t effectId) {
 void NBRole::playFightMusicEffect(int number) const {
     if (number == 0 || !getEffectMusicEnable()) return;
     const std::string name = fmt::format("common/fightSoundEffect/{}.wav", number);
-    if (const VLString* path = VLPath::getResourceFile(nullptr, name.c_str()))
+    if (const VLString* path = findAsset(name))
         engine::Audio::audio().playEffect(path->c_str());
     else
         reportMissingFile(name.c_str());
