@@ -66,8 +66,9 @@ TEST_F(Pages, OpenGlShowsWhatTheSoftwareRendererShows) {
     const Ref<Texture> sharp = test::texture("BK\nKB\n");
     sharp->setSmooth(false);
     const Ref<Texture> wide = plain(3000, 1);
+    // The last two upload nothing, so SDL must still know which page is bound.
     const std::vector<std::vector<Texture*>> frames{
-        {red}, {red, green}, {sharp}, {sharp, red, wide, green}, {green, nullptr, red}};
+        {red}, {red, green}, {sharp}, {sharp, red, wide, green}, {green, nullptr, red}, {red}, {red, wide}};
     const auto play = [&] {
         std::vector<test::Drawing> shown;
         for (const auto& textures : frames) {
@@ -78,6 +79,11 @@ TEST_F(Pages, OpenGlShowsWhatTheSoftwareRendererShows) {
             })));
             if (shown.size() == 3) renderer().forgetTextures();
         }
+        // OpenGL takes mirrored quads as they come.
+        shown.push_back(test::read(paint([&] {
+            renderer().drawQuad(sharp, {2, 1, -2, 2}, kWhole, kWhite);
+            renderer().drawQuad(sharp, {4, 3, 2, -2}, kWhole, kWhite);
+        })));
         return shown;
     };
     const auto inSoftware = play();
@@ -87,6 +93,7 @@ TEST_F(Pages, OpenGlShowsWhatTheSoftwareRendererShows) {
     director()->setView(nullptr);
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_RENDER_DRIVER", "opengl", 1);
+    setenv("SDL_RENDER_BATCHING", "1", 1);  // as for players; naming a driver switches it off
     director()->setView(View::open(ViewKind::Window, 8, 6));
     ASSERT_TRUE(director()->view());
     EXPECT_EQ(play(), inSoftware);

@@ -16,6 +16,7 @@
 #include "VLNavigationController.h"
 #include "VLRadioGroup.h"
 #include "VLRoleNode.h"
+#include "VLTable.h"
 #include "VLTableBox.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
@@ -291,7 +292,7 @@ TEST_F(ServerWindows, ScriptsFrameTheCellsOfTablesAndAddPages) {
     auto& box = widget<VLTableBox>("8001-1-13-2");
     runScript("8001-1-13-2", 11, 0);
     EXPECT_EQ(box.getPageCount(), 3);
-    widget("8001-1-13-2-1-5")->setContentSize({105, 95});  // 52.5 by 47.5 design units
+    box.getTableByIndex(1)->setWidthForColumn(105, 1);  // 52.5 design units
     runScript("8001-1-13-2", 11, 1);
     // Frames count on through the pages, of 16 cells each.
     const auto& frame = widget<VLButton>("8001-1-13-2-1-5-21");

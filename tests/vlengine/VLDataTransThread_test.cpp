@@ -194,12 +194,16 @@ TEST(Connection, AFastSenderHasToWaitAndNothingIsLost) {
         for (int i = 0; i < kMessages; ++i) peer.send(frame(i, kLength) + std::string(kLength - 6, 'x'));
     });
 
+    // The fifth message fills the queue.
+    const auto bytesRead = [] { return Connection::openLinks().front().bytesReceived; };
+    EXPECT_TRUE(stepUntil([&] { return bytesRead() >= 5 * kLength; }));
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // time to read on, if it did
+    EXPECT_LT(bytesRead(), 5 * kLength + 50'000);
+
     int received = 0;
     ASSERT_TRUE(stepUntil([&] {
-        std::this_thread::sleep_for(std::chrono::milliseconds(100));  // time for the queue to overflow
-        const auto events = link.takeEvents();
-        EXPECT_LT(events.size(), 8U);
-        for (const Connection::Event& event : events) received += std::holds_alternative<Frame>(event);
+        for (const Connection::Event& event : link.takeEvents())
+            received += std::holds_alternative<Frame>(event);
         return received == kMessages;
     }));
 }

@@ -53,7 +53,10 @@ protected:
     }
     void answer(const std::string& response) {
         ASSERT_TRUE(peer_.accept());
-        EXPECT_EQ(peer_.receive(18), "GET /res_3.zip HTT");
+        // The whole request is read: with unread bytes, closing would reset the link in place of ending it.
+        std::string request;
+        for (int i = 0; i < 1000 && !request.ends_with("\r\n\r\n"); ++i) request += peer_.receive(1);
+        EXPECT_TRUE(request.starts_with("GET /res_3.zip HTTP")) << request;
         peer_.send("HTTP/1.1 " + response);
         peer_.closeClient();
     }
