@@ -2,6 +2,7 @@
 #include "Core/SceneFunctions.h"
 #include "Protocol/LoginRecords.h"
 #include "Protocol/WindowTags.h"
+#include "server/Town.h"
 #include "support/Device.h"
 #include "support/Files.h"
 #include "support/Journey.h"
@@ -173,6 +174,20 @@ TEST_F(Login, ALostConnectionLeadsHomeAndOneTapLeadsBack) {
     EXPECT_FALSE(isPlaying()) << "nobody asked to log in again";
     player.logIn();
     EXPECT_EQ(player.session().hero().name(), "Arin");
+}
+
+TEST_F(Login, AConnectionLostWhileTheFirstMapLoadsLeadsHomeToo) {
+    bool hangsUp = true;
+    server.on(actionEnterMap, [&](sample::Session& session, auto&) {
+        sample::enterTown(session);
+        if (std::exchange(hangsUp, false)) session.close();
+    });
+    player.reachHomePage();
+    player.tapWidget("7008-5");
+    player.waitFor(kLost);
+    wait(4);
+    EXPECT_FALSE(isPlaying());
+    player.logIn();
 }
 
 TEST_F(Login, AServerThatHangsUpOnTheWayBackIsReportedToo) {

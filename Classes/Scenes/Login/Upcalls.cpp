@@ -3,6 +3,7 @@
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Send.h"
+#include "Scenes/GameCommonMsgRecive.h"
 #include "Scenes/Login/LoginHomePage.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "UI/Messages.h"
@@ -22,6 +23,18 @@ void closeWindowsAboveHomePage() {
         if (!top || top->getTag() == kLoginHomeWindow || top->getRemoveIng()) return;
         windows->removeTopWindowController();
     }
+}
+
+// The first map of a login loads behind the login scene.
+bool isLoadingFirstMap() {
+    return GameCommonMsgRecive::getSingleton()->getMapID() != 0;
+}
+
+// The loaded map would start the game without a link. A new login scene also forgets the hero who has arrived.
+void abandonFirstMap() {
+    GameCommonMsgRecive::getSingleton()->setReleaseMap();
+    LoginLogic::getSingleton()->setParent(nullptr);
+    LoginLogic::getSingleton()->startLoginScene();
 }
 
 }  // namespace
@@ -45,6 +58,9 @@ void returnMainMenu(const VLString& text) {
     if (isInGame()) {
         NewBattleMessage::getSingleton()->setReturnMainSecne(true);
         LoginLogic::getSingleton()->startLoginScene();
+        returnMainMSG = text;
+    } else if (isLoadingFirstMap()) {
+        abandonFirstMap();
         returnMainMSG = text;
     } else if (!text.isEmpty()) {
         showMessage(text.c_str());
