@@ -82,7 +82,8 @@ void RoleInfoController::selectPage(Page page) {
 }
 
 void RoleInfoController::onPageSelected(VLMultiPage*, int index) {
-    if (index >= std::ssize(pages_)) return;
+    // A tab can still be tapped while the window slides out, when the scripts no longer find the window.
+    if (getRemoveIng() || index >= std::ssize(pages_)) return;
     const Page left = std::exchange(selectedPage_, pages_[static_cast<std::size_t>(index)]);
     if (left == kTreasurePage) callScript("RoleInfoTreasure_hide");
     if (left == kSkillPage) callScript("SkillNode1_hideSkillNode");
