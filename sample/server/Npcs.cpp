@@ -77,6 +77,14 @@ void takeAnswer(Session& session, Message& message) {
     chosen.deed(session);
 }
 
+const Entry* findOption(const std::vector<Entry>& menu, const std::string& text) {
+    for (const Entry& entry : menu) {
+        if (entry.deed && entry.text == text) return &entry;
+        if (const Entry* below = findOption(entry.entries, text)) return below;
+    }
+    return nullptr;
+}
+
 void addTownsfolk(Server& server) {
     constexpr std::uint16_t kServerNpc = 1;
     constexpr std::uint16_t kScriptNpc = 4;
@@ -125,6 +133,16 @@ void addOption(Server& server, std::uint32_t npcId, std::vector<std::string> pat
         menu = &submenu->entries;
     }
     menu->push_back({path.back(), std::move(deed), {}});
+}
+
+bool takeOption(Session& session, const std::string& text) {
+    for (const auto& [npcId, menu] : session.server().state<Townsfolk>().menus) {
+        if (const Entry* option = findOption(menu, text)) {
+            option->deed(session);
+            return true;
+        }
+    }
+    return false;
 }
 
 void offerFirst(Server& server, std::uint32_t npcId, const std::string& text) {

@@ -30,6 +30,8 @@ const std::vector<Npc>& allNpcs(Server& server);
 
 // The path names the submenus and then the option. The dialogue closes before the deed is done.
 void addOption(Server& server, std::uint32_t npcId, std::vector<std::string> path, Server::EventHandler deed);
+// Does the deed of the option with this text without a dialogue. Returns false when no NPC has the option.
+bool takeOption(Session& session, const std::string& text);
 // Moves a submenu or option to the top of the NPC's first menu.
 void offerFirst(Server& server, std::uint32_t npcId, const std::string& text);
 // Tells of every tap on an NPC that reaches the server, before the dialogue opens.

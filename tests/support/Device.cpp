@@ -79,7 +79,7 @@ Device::~Device() {
 void Device::runFrame() {
     if (waitsForWorkers_) engine::finishAsyncWork();
     if (director()->isAnimating()) texts_.clear();
-    stage_.wait(Stage::kFrameSeconds);
+    stage_.nextFrame(std::exchange(nextFrameLength_, 1));
     director()->renderer().setFillsPixels(false);
     callShellClass("runTasks");
 }
@@ -114,6 +114,12 @@ std::string Device::shownTexts() const {
     std::string lines;
     for (const ShownText& shown : texts_) lines.append(shown.text) += '\n';
     return lines;
+}
+
+std::vector<engine::Rect> Device::placesOfTexts() const {
+    std::vector<engine::Rect> places;
+    for (const ShownText& shown : texts_) places.push_back(shown.place);
+    return places;
 }
 
 std::optional<engine::Point> Device::placeOfText(std::string_view text) const {

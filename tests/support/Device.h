@@ -33,6 +33,8 @@ public:
     void runFrame();
     // Has the next frame fill pixels, for picture().
     void drawNextFrame();
+    // Has the next frame take as long as this many.
+    void stretchNextFrame(int length) { nextFrameLength_ = length; }
     engine::Image picture() const { return stage_.picture(); }
     void touch(engine::TouchPhase phase, int finger, engine::Point place);
     AppDelegate& application() { return application_; }
@@ -43,6 +45,7 @@ public:
     std::string shownTexts() const;
     // The middle of the topmost text on the screen that is this one, or else that contains it.
     std::optional<engine::Point> placeOfText(std::string_view text) const;
+    std::vector<engine::Rect> placesOfTexts() const;
     // The lines of the engine's log since the last call.
     std::string takeLog() { return std::exchange(log_, {}); }
 
@@ -61,6 +64,7 @@ private:
     std::map<int, engine::Ref<engine::Touch>> fingers_;
     std::vector<ShownText> texts_;
     std::string log_;
+    int nextFrameLength_ = 1;
     bool waitsForWorkers_ = true;
 };
 

@@ -62,13 +62,13 @@ Point Stage::centerOf(const engine::Node& node) {
     return node.toWorld(node.Node::getContentSize().middle());
 }
 
-void Stage::nextFrame() {
-    ++framesSinceStart_;
+void Stage::nextFrame(int length) {
+    framesSinceStart_ += length;
     constexpr std::int64_t kMicroseconds = 1'000'000;
     const std::int64_t passed = framesSinceStart_ * kMicroseconds / kFramesPerSecond;
     engine::setTimeOfDay(
         {clockStart_ + passed / kMicroseconds, static_cast<std::int32_t>(passed % kMicroseconds)});
-    director()->step(kFrameSeconds);
+    director()->step(kFrameSeconds * static_cast<float>(length));
 }
 
 void Stage::touch(TouchPhase phase) {

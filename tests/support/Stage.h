@@ -49,6 +49,8 @@ public:
     void type(const char* text);
     void pressBackspace();
     void wait(float seconds);
+    // Runs one frame that takes as long as this many, as on a slow phone.
+    void nextFrame(int length = 1);
 
     engine::Image picture() const;
     engine::Color colorAt(engine::Point place) const;
@@ -64,7 +66,6 @@ public:
 
 private:
     void touch(engine::TouchPhase phase);
-    void nextFrame();
 
     TemporaryFolder folder_;
     engine::Ref<engine::Touch> finger_;
