@@ -111,10 +111,12 @@ protected:
     // Goes there again and again, since any gesture or mishap may lead away.
     void visit(const Destination& destination) {
         constexpr int kMaxTries = 30;
+        constexpr int kTriesWithOldHero = 4;
         const bool isBattle = destination.widget.empty();
         const int gestures = (isBattle ? 40 : 20) * (run.step() > firstTour() && run.oneIn(4) ? 10 : 1);
         int done = 0;
         for (int tries = 0; done < gestures && tries < kMaxTries; ++tries) {
+            if (done == 0 && tries == kTriesWithOldHero) renewHeroes();
             travelTo(destination);
             for (; done < gestures && destination.isReached(player); ++done) act();
         }
@@ -143,6 +145,17 @@ private:
             pass(kSlideFrames);
             if (director()->isPaused()) act();
             if (fidgets && isInTown()) return;
+        }
+    }
+
+    // He may have sold or dropped what a window needs.
+    void renewHeroes() {
+        breakLink();
+        runFrame();
+        for (sample::Account& account : server.accounts().all()) {
+            if (!account.hero) continue;
+            const __SRV_USER_INFO__ old = account.hero->info;
+            sample::Accounts::addHero(account, old.strName, old.dwLookFace, old.ucProfession);
         }
     }
 

@@ -30,7 +30,8 @@ bool isLoadingFirstMap() {
     return GameCommonMsgRecive::getSingleton()->getMapID() != 0;
 }
 
-// The loaded map would start the game without a link. A new login scene also forgets the hero who has arrived.
+// The loaded map would start the game without a link. A new login scene also forgets the hero who has
+// arrived.
 void abandonFirstMap() {
     GameCommonMsgRecive::getSingleton()->setReleaseMap();
     LoginLogic::getSingleton()->setParent(nullptr);
