@@ -6,7 +6,7 @@ namespace sample {
 
 namespace {
 
-constexpr std::uint32_t kRivalId = 1'000'003;
+constexpr std::uint32_t kRivalId = 1'800'001;
 constexpr std::uint32_t kSwordsman = 111010;
 constexpr std::uint32_t kArenaAi = 21;
 constexpr std::int32_t kSeconds = 90;

@@ -7,7 +7,7 @@ namespace {
 
 constexpr std::uint32_t kBouts = 10'000'103;
 constexpr std::uint32_t kScuffle = 10'000'101;
-constexpr std::uint32_t kStandInId = 1'000'003;
+constexpr std::uint32_t kStandInId = 1'800'001;
 
 void makeWolf(Fighter& pet) {
     const MonsterType type = wolf();

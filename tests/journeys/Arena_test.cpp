@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr std::uint32_t kRival = 1'000'003;
+constexpr std::uint32_t kRival = 1'800'001;
 constexpr std::uint32_t kOwnAid = 700'001;
 constexpr std::uint32_t kRivalsAid = 700'002;
 

@@ -1,6 +1,6 @@
 -- The duel temple, where this script runs the rival: he walks up to his target and goes through his attacks.
 
-local RIVAL = 1000003
+local RIVAL = 1800001
 local ATTACKS = {101001001, 101002001, 101003001, 101007001}
 local CELL, REACH_COLUMNS = 40, 2
 local MOVE = 1
