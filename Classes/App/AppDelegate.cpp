@@ -30,7 +30,7 @@
 
 using namespace VLEngine;
 
-// The script API stands above everything that it opens to scripts.
+// This is declared by hand, since no area may include ScriptBinding/.
 extern "C" int tolua_scriptexport_open(lua_State* state);
 
 namespace {
@@ -39,7 +39,7 @@ constexpr std::size_t kMemoryForAnimations = 20 << 20;
 constexpr float kFrameSeconds = 1.0F / 60;
 constexpr int kSmallMemoryMB = 349;
 
-// What the platform leaves to the game.
+// Gives the platform layer the folder and the callback that only the game knows.
 void setUpPlatform() {
     VLPath::setPackageFolder("ui", "common/ui");
     // Several requests leave their replies to the scripts, which find the message's id in the mailbox.

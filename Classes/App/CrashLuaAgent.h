@@ -8,6 +8,6 @@ public:
     // Sets the global function "crashReportLuaException".
     static void registerLuaExceptionHandler(lua_State* state);
 
-    // Message and traceback.
+    // Takes the error's message and its traceback from the script.
     static int reportLuaException(lua_State* state);
 };

@@ -19,7 +19,7 @@ using VLEngine::VLString;
 
 namespace {
 
-// Null without a window.
+// This is null until the window has opened.
 std::unique_ptr<AppDelegate> application;
 
 int designHeight(int surfaceHeight) {
@@ -35,7 +35,7 @@ VLString folderFromShell(const char* method) {
     return textFromShell({"com/vorlan/trqm/Shell", method}).value_or("");
 }
 
-// The graphics card has lost everything.
+// Loads all textures again after the graphics card has lost them.
 void restoreSurface() {
     engine::director()->textures().reloadAll();
     s_need_to_reflash_map_texture = 1;
@@ -86,7 +86,8 @@ JNIEXPORT jint Java_com_vorlan_trqm_Shell_nativeFramesDrawn(JNIEnv* /*env*/, jcl
     return engine::director()->framesDrawn();
 }
 
-// Else the process would end under running workers, and take the game apart in any order on another thread.
+// Destroys the game in order. Without this call the process would end under running workers, and take the
+// game apart in any order on another thread.
 JNIEXPORT void Java_com_vorlan_trqm_Shell_nativeEnd(JNIEnv* /*env*/, jclass /*shell*/) {
     application.reset();
     engine::purgeDirector();

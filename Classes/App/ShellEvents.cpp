@@ -60,7 +60,7 @@ JNIEXPORT void Java_com_vorlan_trqm_vlpay_vlReturnMain(JNIEnv* env, jclass type)
     returnMainMenu("");
 }
 
-// 1 when the player is in the game, so that its server hears that the device is offline.
+// Tells the game server that the device goes offline. Returns 1 when the player is in the game, else 0.
 JNIEXPORT jint Java_com_vorlan_trqm_vlpay_vlOfflinePrompt(JNIEnv* env, jclass type) {
     if (!isInGame()) return 0;
     send(makeMessage(USERINFO_OFFLINE));

@@ -16,14 +16,14 @@ inline int VlGetAppPlatformType() {
 VLEngine::VLString getAndroidAppFenBao(int index);
 int getAndroidAppFenBaoId();
 
-// KB.
+// Returns the free storage in KB.
 int getAvailableSize();
 bool isEmulator();
-// True when the shell can't tell.
+// Returns true when the shell can't tell.
 bool checkWifi();
-// Whether the network lets nothing through but web pages, by the carrier's own proxy; then host and port
-// become the proxy's. Found out once.
+// Returns whether the network lets nothing through but web pages, by the carrier's own proxy; then host and
+// port become the proxy's. The network is tested only once.
 bool isCMWAP(VLEngine::VLString& host, std::uint16_t& port);
 
-// What the chat said during a distributor's login. Nothing happens for null.
+// Hands the shell what the chat said during a distributor's login. Nothing happens for null.
 void SetAndroidTalkMsg(const char* text);

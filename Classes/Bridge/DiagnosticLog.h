@@ -1,4 +1,4 @@
 #pragma once
 
-// One line to the diagnostic log, printf-style; at most 1023 bytes of it.
+// Writes one line to the diagnostic log, in the style of printf. It is cut after 1023 bytes.
 [[gnu::format(printf, 1, 2)]] void vlLog(const char* format, ...);

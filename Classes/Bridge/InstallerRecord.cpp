@@ -2,10 +2,10 @@
 
 #include "Bridge/ShellCall.h"
 #include "Core/AppInfo.h"
+#include "Core/DeviceFiles.h"
 #include "vlengine/VLFile.h"
 #include "vlengine/VLInputStream.h"
 #include "vlengine/VLOutputStream.h"
-#include "vlengine/VLPath.h"
 
 #include <optional>
 
@@ -21,7 +21,7 @@ struct Record {
 };
 
 VLString recordPath() {
-    return VLPath::getWritableDirectory() + "ver";
+    return writablePath("ver");
 }
 
 std::optional<Record> readRecord() {

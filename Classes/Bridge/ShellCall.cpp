@@ -31,7 +31,8 @@ jvalue javaValue(const ShellArgument& argument) {
     return value;
 }
 
-// Call is given the method and its arguments as Java has them. False when the method is missing or throws.
+// Looks the method up, and passes it to the callback with its arguments as Java values. Returns false when
+// the method is missing or throws.
 template <class Call>
 bool callMethod(const ShellMethod& method, ShellArguments arguments, const char* result, const Call& call) {
     const JniUtility::LocalFrame frame;

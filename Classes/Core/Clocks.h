@@ -12,7 +12,7 @@ inline unsigned int currentTimeInSecond() {
 inline unsigned int timeForLua() {
     return currentTimeInSecond();
 }
-// Milliseconds since 1970.
+// Returns the milliseconds since 1970.
 inline std::int64_t getCurTimeInMS() {
     const engine::TimeOfDay now = engine::timeOfDay();
     return now.seconds * 1000 + now.microseconds / 1000;
@@ -20,7 +20,7 @@ inline std::int64_t getCurTimeInMS() {
 inline std::int64_t getCurrentTime() {
     return getCurTimeInMS();
 }
-// In hundredths of seconds, in spite of its name; the low 32 bits.
+// Returns the low 32 bits of the time in hundredths of seconds, in spite of its name.
 inline unsigned int currentTimeInMS() {
     return static_cast<unsigned int>(getCurTimeInMS() / 10);
 }

@@ -1,11 +1,11 @@
 #include "Core/DeviceId.h"
 
 #include "Bridge/VLPay.h"
+#include "Core/DeviceFiles.h"
 #include "engine/Clock.h"
 #include "vlengine/VLFile.h"
 #include "vlengine/VLInputStream.h"
 #include "vlengine/VLOutputStream.h"
-#include "vlengine/VLPath.h"
 
 using namespace VLEngine;
 
@@ -26,7 +26,7 @@ void keepText(const VLString& path, const VLString& text) {
 }  // namespace
 
 VLString getMac() {
-    const VLString path = VLPath::getWritableDirectory() + "mac_info";
+    const VLString path = writablePath("mac_info");
     const VLString phoneId = VLPay::getSingleton()->getOpenUDID();
     if (!phoneId.isEmpty() && phoneId != "null") {
         if (!VLFile::isFileExists(path.c_str())) keepText(path, phoneId);
@@ -40,7 +40,7 @@ VLString getMac() {
 }
 
 unsigned getBaoUserID() {
-    const VLString path = VLPath::getWritableDirectory() + "User_BaoId";
+    const VLString path = writablePath("User_BaoId");
     VLInputStream kept(path.c_str());
     if (kept.getSize() > 0) return static_cast<unsigned>(kept.readInt());
     const unsigned made = newNumber();

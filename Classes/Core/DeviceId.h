@@ -2,7 +2,8 @@
 
 #include "vlengine/VLString.h"
 
-// By which the servers tell devices apart: the phone's own id, or else a number that is made once and kept.
+// Returns the id by which the servers tell devices apart: the phone's own id, or else a number that is made
+// once and kept.
 VLEngine::VLString getMac();
-// A number for each installation.
+// Returns a number that is made once for each installation.
 unsigned getBaoUserID();

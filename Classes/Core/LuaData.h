@@ -13,7 +13,7 @@ class LuaData : public engine::Object, public engine::Singleton<LuaData, engine:
 public:
     void luaSetSelectorOnRecvData(int handler, EnumLuaData kind) { handlers_[kind].set(handler); }
     void setDataTransStream(EnumLuaData kind, VLEngine::VLDataTransStream* message);
-    // Null outside a delivery.
+    // Returns null outside a delivery.
     VLEngine::VLDataTransStream* getDataTransStream() const { return current_; }
 
 private:

@@ -10,12 +10,12 @@ inline int getTargetPlatform() {
 inline VLEngine::VLString getPlatFormType() {
     return "VL_IMPORT_OTHER_CMP";
 }
-// KB.
+// Returns the free storage in KB.
 unsigned int getStorageAvailableSize();
 
 // Opens a page in the web view.
 void openUrl(const char* url);
-// Data of a page, valid until the next call. Null without the first two texts.
+// Returns the data of a page, which is valid until the next call. Returns null without the first two texts.
 const char* openUrl(const char* first, const char* second, const char* third);
-// What the last page handed back.
+// Returns what the last web page handed back.
 const char* getUrlCallBackData();

@@ -11,7 +11,7 @@ using VLEngine::VLWindow;
 using VLEngine::VLWindowController;
 
 bool isInGame() {
-    constexpr int kGameSceneTag = 2;
+    constexpr int kGameSceneTag = 2;  // GameScene::kTag, which this tier can't include
     const engine::Scene* scene = engine::director()->runningScene();
     return scene && scene->getTag() == kGameSceneTag;
 }

@@ -18,7 +18,7 @@ VLString relativePath(const char* name) {
     return VLString("common/Audio/") + name;
 }
 
-// Null when there is no such sound.
+// Returns null when there is no such sound.
 const VLString* fullPath(const char* name) {
     return name ? VLEngine::VLPath::getResourceFile(nullptr, relativePath(name).c_str()) : nullptr;
 }

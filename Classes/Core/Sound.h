@@ -2,13 +2,13 @@
 
 // Music and effects of the game and its scripts. Names are those of files in "common/Audio/".
 
-// Remembered as the last music, also while music is off.
+// The name is remembered as the last music, also while music is off.
 void playBackgroundMusic(const char* name, bool loop);
 // Plays the last music again from its beginning, looping.
 void playLastBackgroudMusc();
 void stopBackgroundMusic(bool releaseData);
 
-// The effect's number; 0 when nothing plays.
+// Returns the id for stopEffect(), or 0 when nothing plays.
 unsigned playEffectMusic(const char* name);
 void stopEffect(unsigned id);
 

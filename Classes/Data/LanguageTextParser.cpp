@@ -17,7 +17,7 @@ constexpr const char* kShippedSettings = "common/srv.ini";
 constexpr const char* kServerKeys[] = {"VorLanAddr", "VorLanPort", "VorUpdateServerIP", "VorUpdateIP",
                                        "AndroidSDPathEx"};
 
-// Nothing when there is no such resource.
+// Returns nothing when there is no such resource.
 std::optional<TextMap> parse(const char* name) {
     const VLString* path = VLPath::getResourceFile(nullptr, name);
     if (!path) return std::nullopt;

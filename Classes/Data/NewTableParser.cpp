@@ -3,6 +3,7 @@
 #include "Core/Upcalls.h"
 #include "Data/TableColumn.h"
 #include "Data/TableFile.h"
+#include "Protocol/IdRange.h"
 #include "engine/Clock.h"
 #include "vlengine/VLPath.h"
 
@@ -173,8 +174,8 @@ void NewTableParser::Init() {
     for (const auto& [name, type] : kFiles)
         if (const VLString* path = VLPath::getResourceFile(nullptr, name)) parse(type, path->c_str());
 
-    // A fight may be on, with pointers to the old records. They hold if nothing changed, else the records
-    // stay too.
+    // A running fight may point to the old records, so they are never destroyed: they stay in use when
+    // nothing has changed, and are kept aside otherwise.
     if (effects_ == before)
         effects_ = std::move(before);
     else
@@ -289,7 +290,9 @@ const _stuEudTemplate_* NewTableParser::getEudTemplate(unsigned id) const {
 }
 
 const _stuBuffEffectPos_* NewTableParser::getCfgBuffEffectPos(unsigned lookface, unsigned buffCount) const {
-    const unsigned kind = buffCount < 4 ? 0 : buffCount == 4 ? 1 : 2;
+    // There is one arrangement for fewer buffs than a full row, one for exactly that, and one for more.
+    constexpr unsigned kFullRow = 4;
+    const unsigned kind = buffCount < kFullRow ? 0 : buffCount == kFullRow ? 1 : 2;
     const auto& positions = effects_.buffEffectPositions;
     return find(positions, positions.contains(lookface) ? lookface : 0, kind);
 }
@@ -319,8 +322,13 @@ float NewTableParser::getBeautyDmgScale(unsigned mapId) const {
 }
 
 int NewTableParser::randomCoolTime(int skill) {
-    const int heroClass = skill / 1'000'000;
-    const int number = skill % 1'000'000;
-    const bool hasClass = (heroClass >= 101 && heroClass <= 105) || heroClass == 110;
-    return hasClass && number > 5000 && number < 10000 ? std::rand() % 19 - 9 : 0;
+    constexpr int kSkillsOfAClass = 1'000'000;
+    constexpr IdRange kFirstHeroClasses{101, 105};
+    constexpr int kSixthHeroClass = 110;
+    constexpr IdRange kSlotSkills{5001, 9999};
+    constexpr int kMaxMilliseconds = 9;
+    const int heroClass = skill / kSkillsOfAClass;
+    const bool isOfHero = kFirstHeroClasses.contains(heroClass) || heroClass == kSixthHeroClass;
+    if (!isOfHero || !kSlotSkills.contains(skill % kSkillsOfAClass)) return 0;
+    return std::rand() % (2 * kMaxMilliseconds + 1) - kMaxMilliseconds;
 }

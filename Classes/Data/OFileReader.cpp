@@ -11,7 +11,8 @@ int tagOf(int firstByte) {
     return firstByte >> 6;
 }
 
-// What a number counts in its line: its smallest form, whatever form the file has.
+// Returns the bytes that a number counts for in its line's length: those of its shortest encoding, whichever
+// one the file uses.
 int size(int value) {
     const auto fits = [value](int bits) { return value >= -(1 << (bits - 1)) && value < 1 << (bits - 1); };
     return fits(6) ? 1 : fits(14) ? 2 : fits(30) ? 4 : 5;

@@ -4,5 +4,5 @@
 
 #include <string>
 
-// The text of a table file, descrambled with the world's key. Empty when it can't be read.
+// The text of a table file, descrambled with the world's key. Returns an empty value when it can't be read.
 std::string readTableFile(const char* path);

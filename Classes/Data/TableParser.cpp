@@ -12,7 +12,7 @@ using namespace VLEngine;
 
 namespace {
 
-// Two columns as one key. Nonsense in a file may wrap.
+// Joins two neighbouring columns into one key. It is unsigned arithmetic, since a bad file may overflow it.
 int pairKey(const TableRow& row, std::size_t first) {
     return static_cast<int>(static_cast<unsigned>(row.number(first)) * 10000U +
                             static_cast<unsigned>(row.number(first + 1)));
@@ -27,7 +27,7 @@ void parsPlus(ENewTableType table, const char* path) {
 
 TableParser* TableParser::getSingleton() {
     TableParser* parser = Singleton::getSingleton();
-    // Set first, since a report of a missing file may lead back here.
+    // The flag is set before the load, since a report of a missing file may lead back here.
     if (!std::exchange(parser->isLoaded_, true)) parser->load();
     return parser;
 }

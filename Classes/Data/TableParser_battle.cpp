@@ -81,7 +81,7 @@ void TableParser::parseForAniAreaShift(const char* path) {
 }
 
 void TableParser::parseForArenaAi(const char* path) {
-    // Three columns a rule, after the four of the entry.
+    // The entry has four columns of its own, and then three for each rule.
     constexpr std::size_t kFirstRule = 4;
     constexpr std::size_t kColumns = kFirstRule + 3 * __U_ARENA_AI__::kMaxRules;
     forEachRow(readTableFile(path), [this](const TableRow& row) {

@@ -107,7 +107,7 @@ constexpr std::pair<int, const char*> kAttributeNames[] = {
 }  // namespace
 
 VLString TableParser::getAttrNameByIndex(int index, int variant) {
-    // Sky treasures have a name of their own for this one.
+    // Sky treasures, which are variant 1, have a name of their own for one attribute.
     if (index == 474 && variant == 1) return languageText("str5012");
     const auto* name = std::ranges::find(kAttributeNames, index, &std::pair<int, const char*>::first);
     return name == std::end(kAttributeNames) ? "" : languageText(name->second);

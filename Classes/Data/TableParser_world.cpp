@@ -1,6 +1,7 @@
 #include "Data/TableFile.h"
 #include "Data/TableParser.h"
 #include "DesignUnits.h"
+#include "Protocol/IdRange.h"
 #include "engine/Clock.h"
 
 #include <algorithm>
@@ -80,7 +81,8 @@ int TableParser::getAnniversaryGalaRandKey() const {
         const auto event = readRecord(TableRow(text), kAnniversaryGalaColumns);
         if (event.start_time < now && now < event.end_time) current.push_back(key);
     }
-    // Drawn in any case, so that the generator's sequence does not depend on the table.
+    // The number is drawn even without an event, so that the generator's sequence does not depend on the
+    // table.
     const auto drawn = static_cast<std::size_t>(std::rand());
     if (current.empty()) return 0;
     std::ranges::sort(current);
@@ -88,10 +90,13 @@ int TableParser::getAnniversaryGalaRandKey() const {
 }
 
 void TableParser::parseForGoods(const char* path) {
+    enum Currency { kMoney = 1, kEmoney = 2 };
+    static constexpr IdRange kMoneyKeys{30'001, 40'000};
+    static constexpr IdRange kEmoneyKeys{40'001, 50'000};
     forEachRow(readTableFile(path), [this](const TableRow& row) {
         const int key = row.number(0);
         const int currency = row.number(1);
-        if (currency == 1 && key > 30000 && key <= 40000) content_.moneyGoods.push_back(row.number(2));
-        if (currency == 2 && key > 40000 && key <= 50000) content_.emoneyGoods.push_back(row.number(2));
+        if (currency == kMoney && kMoneyKeys.contains(key)) content_.moneyGoods.push_back(row.number(2));
+        if (currency == kEmoney && kEmoneyKeys.contains(key)) content_.emoneyGoods.push_back(row.number(2));
     });
 }

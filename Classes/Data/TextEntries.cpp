@@ -10,7 +10,7 @@ bool contains(std::string_view text, std::string_view part) {
     return text.find(part) != std::string_view::npos;
 }
 
-// The text between the next two quotes. Moves the line past them.
+// Returns the text between the next two quotes, and moves the line past them.
 std::optional<std::string_view> takeQuoted(std::string_view& line) {
     const std::size_t open = line.find('"');
     if (open == std::string_view::npos) return std::nullopt;

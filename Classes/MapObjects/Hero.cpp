@@ -2,6 +2,7 @@
 
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/Clocks.h"
+#include "Core/DeviceFiles.h"
 #include "Core/ScriptCalls.h"
 #include "Core/ScriptValues.h"
 #include "Core/Upcalls.h"
@@ -13,7 +14,6 @@
 #include "vlengine/VLInputStream.h"
 #include "vlengine/VLMessageCenter.h"
 #include "vlengine/VLOutputStream.h"
-#include "vlengine/VLPath.h"
 
 using namespace VLEngine;
 
@@ -32,6 +32,9 @@ constexpr NameColor kNameColors[] = {{20, 3, {0, 255, 0}},
                                      {70, 6, {255, 255, 0}},
                                      {std::numeric_limits<int>::max(), 9, {252, 255, 180}}};
 
+// Scripts pass this in place of a level to ask for the hero's own colour.
+constexpr int kOwnLevel = -1;
+
 const NameColor& nameColorOf(int level) {
     return *std::ranges::find_if(kNameColors, [&](const NameColor& row) { return level <= row.maxLevel; });
 }
@@ -46,10 +49,10 @@ constexpr const char* kAdviceScripts[] = {"Equipmentstrengthen_showEquipmentstre
                                           "SocietyControllScreen_Open",
                                           "Equipmentstrengthen_showEquipmentstrengthenWnd2"};
 
-// The scripts keep their settings in this file, a byte for each.
+// Returns whether the joystick follows the finger, which is the last of the player's settings.
 bool readJoystickSetting() {
     constexpr int kSettingCount = 4;
-    VLInputStream file((VLPath::getWritableDirectory() + "SoundIsOpenSet").c_str());
+    VLInputStream file(writablePath(kPlayerSettingsFile).c_str());
     const std::vector<std::byte> settings = file.readBytes(kSettingCount);
     return !settings.empty() && settings.back() == std::byte{0};
 }
@@ -129,7 +132,7 @@ void Hero::showTitles() {
 void Hero::saveLevelFile() const {
     VLOutputStream file;
     file.writeInt(getLeval());
-    file.saveToFile((VLPath::getWritableDirectory() + "Player_level_info").c_str());
+    file.saveToFile(writablePath(kPlayerLevelFile).c_str());
 }
 
 void Hero::clearData() {
@@ -159,11 +162,11 @@ void Hero::onKeepEffectChange() {
 }
 
 int Hero::getNameColorIndex(int level) const {
-    return nameColorOf(level == -1 ? getLeval() : level).index;
+    return nameColorOf(level == kOwnLevel ? getLeval() : level).index;
 }
 
 engine::Color Hero::getNameColor(int level) const {
-    return nameColorOf(level == -1 ? getLeval() : level).color;
+    return nameColorOf(level == kOwnLevel ? getLeval() : level).color;
 }
 
 bool Hero::checkHorsesAndWings(int horse, unsigned wings) {

@@ -1,7 +1,9 @@
 #include "MapObjects/HeroEffects.h"
 
+#include "Protocol/IdRange.h"
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
+#include "UI/Anchors.h"
 #include "VLAnimationNode.h"
 #include "engine/Actions.h"
 #include "vlengine/VLAnimationFactory.h"
@@ -17,19 +19,19 @@ VLAnimation* standingAnimation(unsigned number) {
                                                                                number);
 }
 
-// 0 for none.
-unsigned footAnimation(int rank) {
-    if (rank < 1 || rank > 20) return 0;
-    if (rank > 10) return 1046;
-    if (rank > 3) return 1047;
-    return static_cast<unsigned>(1051 - rank);
-}
+constexpr struct {
+    IdRange ranks;
+    unsigned animation;
+} kAuras[] = {{{1, 1}, 1050}, {{2, 2}, 1049}, {{3, 3}, 1048}, {{4, 10}, 1047}, {{11, 20}, 1046}};
+
+constexpr float kEffectFramesPerSecond = 30;
 
 }  // namespace
 
 VLAnimation* capacityRankAura(int rank) {
-    const unsigned number = footAnimation(rank);
-    return number != 0 ? standingAnimation(number) : nullptr;
+    for (const auto& aura : kAuras)
+        if (aura.ranks.contains(rank)) return standingAnimation(aura.animation);
+    return nullptr;
 }
 
 void setHeroFootAnimation(int rank, VLAnimationNode* figure) {
@@ -52,12 +54,12 @@ void playEffect(unsigned int effect, engine::Point mapPoint, float seconds) {
 void playEffect(VLEngine::VLMainScene& map, unsigned int effect, engine::Point mapPoint, float seconds) {
     VLAnimation* animation = standingAnimation(effect);
     if (!animation) return;
-    animation->setFPS(30);
+    animation->setFPS(kEffectFramesPerSecond);
     animation->setAutoremoveOnComplete(true);
     const float height = animation->getFrameRect().size.height;
 
     VLAnimationNode* node = VLAnimationNode::nodeWithAnimation(animation);
-    node->setAnchorPoint({0.5F, 0});
+    node->setAnchorPoint(kLowerMiddle);
     node->setPosition(mapPoint.x, map.getMapSize().height - mapPoint.y + height);
     map.addChild(node);
     node->runAction(

@@ -10,9 +10,9 @@ class VLMainScene;
 
 // Glows that go with the hero, and effects on the map. Missing animations show nothing; null changes nothing.
 
-// The aura of ranks 1 to 20 in fighting strength; null for other ranks.
+// Returns the aura of ranks 1 to 20 in fighting strength; null for other ranks.
 VLEngine::VLAnimation* capacityRankAura(int rank);
-// At the feet of figures with a rank from 1 to 20. Other ranks change nothing.
+// Shows the aura at the feet of figures with a rank from 1 to 20. Other ranks change nothing.
 void setHeroFootAnimation(int rank, VLEngine::VLAnimationNode* figure);
 void setHeroBackAnimation(VLEngine::VLAnimation* animation, VLEngine::VLAnimationNode* figure);
 void resetHeroBackAnimationPosition(VLEngine::VLAnimationNode* figure, const engine::Point& position);

@@ -55,7 +55,7 @@ const std::map<std::uint32_t, StoreField<Partner>> kPartnerFields = {
     {EUDEMONATTRIB_MAX_BILLION_EXP, storeField<&Partner::dwMaxBillionExp>},
 };
 
-// Greater ones come first in the list.
+// Returns the key by which partners are sorted, the greatest first.
 auto rankOf(const Partner& partner) {
     return std::tuple(isParterFighter(static_cast<unsigned>(partner.nID)), partner.nSortPos, partner.usLevel,
                       partner.idType);

@@ -34,7 +34,7 @@ public:
     VLEngine::VLAnimation* getAnimationWithFPS(unsigned group, unsigned index, int framesPerSecond) const;
     VLEngine::VLAnimation* getAnimationByLookFaceAndIndex(unsigned lookface, unsigned action = 0,
                                                           bool fallback = true) const;
-    // Null also when the player shows this animation already.
+    // Returns null also when the player shows this animation already.
     VLEngine::VLAnimation* getStandAnimation(const Player* player, unsigned char mirror) const;
     // This list has no walking animations, but scripts may ask.
     VLEngine::VLAnimation* getMoveAnimation(const Player*, unsigned char, unsigned char) const {

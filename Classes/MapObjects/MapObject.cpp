@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kWalkStep = 8;
 constexpr std::uint8_t kOpacityBehindObjects = 100;
-// The parts of EquipmentType, and eleven effects after them.
+// A figure has a place for each EquipmentType, and eleven more for effects.
 constexpr unsigned char kPartCount = 26;
 
 }  // namespace

@@ -7,7 +7,7 @@
 // and the empty text.
 class Npc : public MapObject {
 public:
-    // Null when the look has no animation.
+    // Returns null when the look has no animation.
     static Npc* newNpc(const __SRV_NPC_INFO__& info) { return engine::make<Npc>(&Npc::initWithInfo, info); }
     static Npc* newBlankNpc() { return engine::make<Npc>(&Npc::initEmpty); }
     engine::Ref<engine::Object> copyWithZone(engine::CopyZone* zone) override { return copyAs<Npc>(zone); }

@@ -6,7 +6,7 @@
 // A player's pet on the town map. Without a record its getters give 0.
 class Pet : public MapObject {
 public:
-    // Null when the look has no animation.
+    // Returns null when the look has no animation.
     static Pet* newPet(const __SRV_EUDEMON_INFO__& info) {
         return engine::make<Pet>(&Pet::initWithInfo, info);
     }

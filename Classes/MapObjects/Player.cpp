@@ -51,7 +51,7 @@ VLAnimation* standingOnFoot(unsigned frameFile, unsigned id) {
     return makeAnimation(frameFile, id, EnumFrameAnchorFoot);
 }
 
-// Players from several servers meet there.
+// Players from several servers meet in these lobbies, so each shows his server's name.
 bool isInPvpLobby() {
     const auto* receiver = GameCommonMsgRecive::getSingleton();
     return receiver->getIsPvpMap() || receiver->getIsPvpTribeWarMap() || receiver->getIsPeakPvpMap();

@@ -2,6 +2,8 @@
 
 #include "DesignUnits.h"
 #include "Protocol/IdRange.h"
+#include "UI/Anchors.h"
+#include "UI/Build.h"
 #include "VLAnimationNode.h"
 #include "VLLabel.h"
 #include "engine/Director.h"
@@ -21,10 +23,6 @@ constexpr int kLastRisingTag = 2050;
 constexpr float kRiseSeconds = 0.1F;
 constexpr float kRiseStep = 10;    // design units
 constexpr float kRiseHeight = 50;  // design units
-
-constexpr Point kCenter{0.5F, 0.5F};
-constexpr Point kRightEdge{1, 0.5F};
-constexpr Point kLowerEdge{0.5F, 0};
 
 float widthOf(const Node* title) {
     return title->getContentSize().width;
@@ -61,15 +59,15 @@ public:
             case kPhotoTitle:
                 return tribe ? putAboveTribe(tribe, 10 * scale_) : stack(10 * scale_ + lift_);
             case kVipTitle:
-                if (name) put(kRightEdge, -widthOf(name) / 2, yOf(name));
+                if (name) put(kMiddleRight, -widthOf(name) / 2, yOf(name));
                 return;
             case kHonorTitle:
-                if (name) put(kLowerEdge, 0, lift_ + yOf(name));
+                if (name) put(kLowerMiddle, 0, lift_ + yOf(name));
                 return;
             case kTribeTitle:
                 return stack(lift_);
             case kTribeFlagTitle:
-                if (tribe) put(kRightEdge, -widthOf(tribe) / 2, yOf(tribe) - frameMargin(tribe));
+                if (tribe) put(kMiddleRight, -widthOf(tribe) / 2, yOf(tribe) - frameMargin(tribe));
                 return;
             case kServerTitle:
                 if (name) placeServer(name);
@@ -77,7 +75,7 @@ public:
             case kCrossServerTitle:
                 return placeCrossServerRank(name, tribe);
             case kSwornTitle:
-                if (name) put(kLowerEdge, 0, yOf(name) + 6 * scale_);
+                if (name) put(kLowerMiddle, 0, yOf(name) + 6 * scale_);
                 return;
             default:
                 return stack(0);
@@ -90,7 +88,7 @@ private:
         title_->setPosition({middle_ + besideMiddle, y});
     }
     void stack(float gap) {
-        put(kCenter, 0, height_ + gap);
+        put(kCenterAnchor, 0, height_ + gap);
         height_ = std::trunc(height_ + heightOf(title_) + 2 * scale_ + 5);
     }
     // The animated frame around a tribe's name has empty room at its edges.
@@ -98,17 +96,17 @@ private:
         return dynamic_cast<const VLAnimationNode*>(tribe) ? 10 * scale_ : 0;
     }
     void putAboveTribe(const Node* tribe, float gap) {
-        put(kCenter, 0, heightOf(tribe) + yOf(tribe) + gap - frameMargin(tribe));
+        put(kCenterAnchor, 0, heightOf(tribe) + yOf(tribe) + gap - frameMargin(tribe));
     }
     void placeServer(const Node* name) {
         const Node* vip = carrier_.getChildByTag(kVipTitle);
-        put(kRightEdge, -(widthOf(name) + (vip ? widthOf(vip) : 0)) / 2, lift_ + yOf(vip ? vip : name));
+        put(kMiddleRight, -(widthOf(name) + (vip ? widthOf(vip) : 0)) / 2, lift_ + yOf(vip ? vip : name));
     }
     void placeCrossServerRank(const Node* name, const Node* tribe) {
         const Node* photo = carrier_.getChildByTag(kPhotoTitle);
         if (tribe) return putAboveTribe(tribe, photo ? heightOf(photo) / 2 + 10 * scale_ : 20 * scale_);
         const float below = name && photo ? heightOf(name) + yOf(name) + heightOf(photo) / 2 : height_;
-        put(kCenter, 0, below + 15 * scale_ + lift_);
+        put(kCenterAnchor, 0, below + 15 * scale_ + lift_);
     }
 
     Node& carrier_;
@@ -125,7 +123,7 @@ void TitleHelper::setTitle(VLNode* title, int slot) {
     if (!title || !carrier_) return;
     const engine::Ref<VLNode> alive = title;  // It may be the title that it replaces.
     carrier_->removeChildByTag(slot, true);
-    title->setAnchorPoint(kCenter);
+    title->setAnchorPoint(kCenterAnchor);
     placeAtOffset(*title, {});
     carrier_->addChild(title, slot, slot);
     ajustTitlePos();
@@ -133,7 +131,7 @@ void TitleHelper::setTitle(VLNode* title, int slot) {
 
 void TitleHelper::addTitle(VLNode* title, int slot) {
     if (!title || !carrier_) return;
-    title->setAnchorPoint(kCenter);
+    title->setAnchorPoint(kCenterAnchor);
     title->setTag(slot);
     carrier_->addChild(title);
     ajustTitlePos();
@@ -191,7 +189,7 @@ void TitleHelper::addMoveTitle(VLNode* title) {
     if (!title || !carrier_) return;
     const int tag = freeRisingTag();
     carrier_->removeChildByTag(tag, true);
-    title->setAnchorPoint(kCenter);
+    title->setAnchorPoint(kCenterAnchor);
     placeAtOffset(*title, {});
     carrier_->addChild(title, 1, tag);
     rising_[tag] = title;

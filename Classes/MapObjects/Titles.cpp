@@ -6,7 +6,9 @@
 #include "MapObjects/LookList.h"
 #include "MapObjects/TitleHelper.h"
 #include "Protocol/IdRange.h"
+#include "UI/Anchors.h"
 #include "UI/Build.h"
+#include "UI/TextIcons.h"
 #include "VLAnimationNode.h"
 
 #include <cmath>
@@ -16,7 +18,6 @@ using namespace VLEngine;
 namespace {
 
 constexpr float kFontSize = 12;
-constexpr unsigned kFirstVipImage = 608;
 constexpr IdRange kAnimatedPhotos{10'000'001, 10'002'000};
 constexpr IdRange kFramedTribeRanks{10, 19};  // the rank's last two digits
 constexpr unsigned kTribeFrame = 1071;
@@ -57,7 +58,7 @@ VLLabel* titleLabel(const VLString& text, engine::Color color) {
 }
 
 VLNode* vipTitle(unsigned level) {
-    return level == 0 ? nullptr : image(formatText("2.8/VIP/new00%d.png", level + kFirstVipImage), kVipScale);
+    return level == 0 ? nullptr : image(vipPicture(static_cast<int>(level)), kVipScale);
 }
 
 VLNode* honorTitle(unsigned photo) {
@@ -99,7 +100,7 @@ VLNode* swornTitle(const VLString& title, const VLString& seniority) {
 
     const engine::Size size = badge->getContentSize();
     badge->setAnchorPoint({});
-    label->setAnchorPoint({0, 0.5F});
+    label->setAnchorPoint(kMiddleLeft);
     label->setPosition(size.width, size.height / 2);
     VLNode* row = VLNode::node();
     row->addChild(badge);

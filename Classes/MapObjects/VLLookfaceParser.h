@@ -26,7 +26,7 @@ public:
     // Gives the fallback animation when the look has none for the action.
     VLEngine::VLAnimation* getAnimationByLookfaceAndIndex(unsigned lookface,
                                                           dirAction action = dirAction_Stand) const;
-    // 0 when the look has no entry for the action.
+    // Returns 0 when the look has no entry for the action.
     int getAnimationIdByLookfaceAndIndex(unsigned lookface, dirAction action) const;
     // The effect that goes with the action, or null.
     VLEngine::VLAnimation* getEffectByLookfaceAndIndex(unsigned lookface, dirAction action) const;

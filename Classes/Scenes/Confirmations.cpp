@@ -39,6 +39,7 @@ void sendAnswer(const Question& question, int answer) {
     send(message);
 }
 
+// A question's answer code holds both replies: its last digit means yes, and its tens mean no.
 void sendSureData(const Question& question) {
     sendAnswer(question, question.cAnswer % 10);
 }

@@ -18,7 +18,7 @@ public:
 
     // Creates the main interface, once.
     void showGameSceneUI();
-    // Null before that.
+    // Returns null until showGameSceneUI() has run.
     MainInterface* getMainInterface() const;
 
     // The two lines of chat at the lower edge. Lines wait until the scene has entered and made them.

@@ -19,7 +19,7 @@ namespace {
 constexpr int kAdvisedFeatures[] = {28, 4, 17, 32, 47, 28, 11, 66};
 constexpr int kFirstAdviceText = 18;
 
-// Advice is numbered from 1.
+// Picks one of the pieces of advice whose feature is unlocked. They are numbered from 1.
 int pickAdvice() {
     std::vector<int> possible;
     int advice = 1;

@@ -4,6 +4,7 @@
 
 #include "Battle/Control/NBManager.h"
 #include "Battle/Fighters/NBRole.h"
+#include "Core/DeviceFiles.h"
 #include "Core/SceneFunctions.h"
 #include "Core/ScriptValues.h"
 #include "Core/Upcalls.h"
@@ -15,7 +16,6 @@
 #include "Scenes/GameScene.h"
 #include "engine/Actions.h"
 #include "vlengine/VLInputStream.h"
-#include "vlengine/VLPath.h"
 
 #include <ranges>
 
@@ -51,9 +51,9 @@ void MapLayer::onEnter() {
     VLMainScene::onEnter();
 }
 
-// The scripts write this setting.
+// Reads how many other players may be shown at once, a setting that the scripts write.
 void MapLayer::loadShowPlayer() {
-    VLInputStream file((VLPath::getWritableDirectory() + "otherSetting").c_str());
+    VLInputStream file(writablePath("otherSetting").c_str());
     const int limit = file.readInt();
     playerShowLimit_ = file.hasFailed() ? kDefaultShownPlayers : limit;
 }

@@ -4,6 +4,7 @@
 #include "Data/LanguageTextParser.h"
 #include "MapObjects/Hero.h"
 #include "Scenes/MapLayer.h"
+#include "UI/Backdrop.h"
 #include "UI/Build.h"
 #include "UI/FrameWindow.h"
 #include "UI/Messages.h"
@@ -23,12 +24,7 @@ UpdateWindowControllor* makeUpdateWindow() {
         return nullptr;
     }
     centerOnScreen(window);
-    if (VLImage* background =
-            addImage(window, "imgBK/img0004.jp", {.position = screenSize().middle(), .zOrder = -1})) {
-        const engine::Size screen = engine::director()->windowSize();
-        const engine::Size image = background->getContentSize();
-        background->setScale(screen.width / image.width, screen.height / image.height);
-    }
+    scaleToScreen(addImage(window, kTitleBackdrop, {.position = screenSize().middle(), .zOrder = -1}));
     return window;
 }
 

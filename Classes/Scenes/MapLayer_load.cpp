@@ -44,7 +44,7 @@ namespace {
 constexpr float kWalkReportSeconds = 1;
 constexpr int kNoBarrier = 1024;  // cells, beyond every map
 constexpr unsigned kTapMarker = 1034;
-constexpr int kWindowClosedByLoad = 4201;
+constexpr int kSoulJadeWindow = 4201;
 
 // Windows from which a battle starts. A load closes them, and in the next town a script opens them again.
 constexpr struct {
@@ -104,7 +104,7 @@ void MapLayer::closeWindowsForLoad() {
         removeWindowCtrlByTag(window.tag);
         windowsToReopen_.insert(window.tag);
     }
-    removeWindowCtrlByTag(kWindowClosedByLoad);
+    removeWindowCtrlByTag(kSoulJadeWindow);
 }
 
 void MapLayer::didLaunchingError(const char* text) {

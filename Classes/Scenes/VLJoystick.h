@@ -22,11 +22,11 @@ public:
     void setSelectorOnTouchesBegan(const MoveCallback& callback) { moved_ = callback; }
     void setSelectorOnTouchesEnded(const engine::Callback<>& callback) { ended_ = callback; }
 
-    // The angle of the way from q to p, in radians.
+    // Returns the angle of the way from q to p, in radians.
     static float getDir(engine::Point p, engine::Point q);
-    // How steep that way is, from 0 to 90 degrees.
+    // Returns how steep the way from q to p is, from 0 to 90 degrees.
     static float getAngle(engine::Point p, engine::Point q);
-    // Where the arrow stands for an angle.
+    // Returns where the arrow stands for an angle.
     engine::Point getDirectionMove(float angle) const;
 
     // Stops the reports for a resting finger.

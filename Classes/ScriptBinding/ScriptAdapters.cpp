@@ -10,7 +10,7 @@
 
 namespace {
 
-// Values whose bytes mean something by themselves.
+// Values of these types hold no pointers, so their bytes may be copied.
 struct PlainType {
     const char* name;
     std::size_t size;
@@ -20,7 +20,8 @@ constexpr PlainType kPlainTypes[] = {
     {"const uint", sizeof(uint)},   {"const TimeStep", sizeof(TimeStep)}, {"const Color", sizeof(Color)},
     {"const Point", sizeof(Point)}, {"const Size", sizeof(Size)},         {"const Rect", sizeof(Rect)}};
 
-// The value stands before the size, which is the last argument and may be wrong. Empty for other types.
+// The value stands before the size, which is the last argument and may be wrong. Returns an empty value for
+// other types.
 VLText::Content bytesOf(const void* data, unsigned size, lua_State* state) {
     tolua_Error error;
     for (const PlainType& type : kPlainTypes)

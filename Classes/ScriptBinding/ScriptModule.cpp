@@ -37,7 +37,7 @@
 
 namespace {
 
-// In this order: a class comes after its base.
+// The order matters: a class must be opened after its base.
 void openPackages(lua_State* state) {
     tolua_engine_open(state);
     tolua_library_open(state);
@@ -82,7 +82,7 @@ constexpr const char* rootClasses[] = {
     "VLLookfaceParser", "VLAnimation", "CMonsterAi",     "VLProgressTimer",      "SRV_USER_INFO",
     "FormationPosInfo"};
 
-// What layouts derive from the display, as it is now.
+// Adds the constants that depend on the size of the display.
 void addDisplayConstants(lua_State* state) {
     constexpr int kSmallDisplay = 6;
     constexpr int kFontSize = 15;

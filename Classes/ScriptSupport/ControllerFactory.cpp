@@ -11,7 +11,7 @@ using VLEngine::VLWindowController;
 
 namespace {
 
-// Made on first use, since the windows register before the program starts, in any order.
+// The map is made on first use, since the windows register before the program starts, in any order.
 std::map<int, ControllerFactory::Maker>& makers() {
     static std::map<int, ControllerFactory::Maker> all;
     return all;

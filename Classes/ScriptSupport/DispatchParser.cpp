@@ -2,8 +2,8 @@
 
 #include "Core/TextFunctions.h"
 #include "DesignUnits.h"
+#include "UI/Build.h"
 #include "UI/Icons.h"
-#include "VLAnimationHelp.h"
 #include "VLButton.h"
 
 using namespace VLEngine;
@@ -11,11 +11,12 @@ using namespace VLEngine;
 namespace {
 
 void setTitle(VLButton& button, const VLString& text) {
-    button.setTitle(text.c_str(), "Arial", 30);
+    constexpr float kFontSize = 30;  // pixels
+    button.setTitle(text.c_str(), "Arial", kFontSize);
 }
 
 void setPicture(VLButton& button, const VLString& name, const PicturePart& part = {}) {
-    button.setBackgroundImage(VLAnimationHelp::getRealUIResourcePath((name + ".png").c_str()), part);
+    button.setBackgroundImage(uiImagePath((name + ".png").c_str()), part);
 }
 
 }  // namespace

@@ -8,6 +8,6 @@ class VLButton;
 
 // Fills widgets from short texts, whose first character says what the rest means.
 struct DispatchParser {
-    // Of the text only that character stays.
+    // Afterwards the data holds only that first character.
     static void buttonAddData(VLEngine::VLButton& button, VLEngine::VLString& data);
 };

@@ -21,7 +21,7 @@ void FileTransport::onSingletonCreated() {
     VLMessageCenter::getSingleton()->registCommand(_MSG_MAPDATA, {this, &FileTransport::doTransFile});
 }
 
-// u8 sub-command, i32 id of the window, i16 unused, data block
+// The message holds a sub-command byte, the window's id, an unused 16-bit number, and the package.
 void FileTransport::doTransFile(VLDataTransStream& message) {
     endWaiting();
     if (message.readByte() != kUiPackage) return;

@@ -7,8 +7,8 @@
 #include "ScriptSupport/ScriptRequest.h"
 #include "ScriptSupport/UIEditorParser.h"
 #include "ScriptSupport/WidgetCommand.h"
+#include "UI/Build.h"
 #include "UI/ParsedNode.h"
-#include "VLAnimationHelp.h"
 #include "VLAnimationNode.h"
 #include "VLButton.h"
 #include "VLCheckBox.h"
@@ -54,7 +54,7 @@ public:
     }
     int number(int index) const { return field(index).toInt(); }
     float length(int index) const { return static_cast<float>(number(index)); }
-    // The fields after a picture's path.
+    // Returns the rectangle in the first field's image that the next four fields name.
     engine::Rect part() const { return setRealRect({{length(1), length(2)}, {length(3), length(4)}}); }
 
 private:
@@ -62,7 +62,7 @@ private:
     std::map<int, VLString> fields_;
 };
 
-// 0xRRGGBB, in decimal digits.
+// Reads a colour 0xRRGGBB that is written as a decimal number.
 engine::Color parseColorValue(const VLString& text) {
     const auto value = static_cast<unsigned>(text.toInt());
     const auto channel = [&](int shift) { return static_cast<std::uint8_t>(value >> shift); };
@@ -71,11 +71,6 @@ engine::Color parseColorValue(const VLString& text) {
 
 VLNode* layout(const Argument& argument) {
     return UIEditorParser::getSingleton()->getUIWithFile(argument.number(0), argument.number(1));
-}
-
-// A picture of the resources; null for any other path.
-const char* picture(const VLString& name) {
-    return VLAnimationHelp::getRealUIResourcePath(name.c_str());
 }
 
 void report(int value) {
@@ -99,7 +94,7 @@ void setVisible(VLNode& node, const Argument& argument) {
 void remove(VLNode& node, const Argument&) {
     node.removeFromParentAndCleanup(true);
 }
-// "#text#" and "$number$".
+// Adds the fields that look like "#text#" or "$number$" to the event for the server.
 void reportConstants(VLNode&, const Argument& argument) {
     for (const auto& [index, field] : argument.fields()) {
         const std::string_view text = field;
@@ -141,16 +136,16 @@ void setTitle(VLButton& button, const Argument& argument) {
                     parseColorValue(argument.field(3)));
 }
 void setTitlePicture(VLButton& button, const Argument& argument) {
-    button.setTitle(picture(argument.field(0)));
+    button.setTitle(uiImagePath(argument.field(0).c_str()));
 }
 void setPicture(VLButton& button, const Argument& argument) {
-    button.setBackgroundImage(picture(argument.field(0)));
+    button.setBackgroundImage(uiImagePath(argument.field(0).c_str()));
 }
 void setPicturePart(VLButton& button, const Argument& argument) {
-    button.setBackgroundImage(picture(argument.field(0)), argument.part());
+    button.setBackgroundImage(uiImagePath(argument.field(0).c_str()), argument.part());
 }
 void setSelectedPicture(VLButton& button, const Argument& argument) {
-    button.setSelectedImage(picture(argument.field(0)));
+    button.setSelectedImage(uiImagePath(argument.field(0).c_str()));
 }
 void setUnderline(VLButton& button, const Argument& argument) {
     button.setUnderlineVisibled(argument.flag());
@@ -184,11 +179,11 @@ void reportText(VLEdit& edit, const Argument&) {
 // Images.
 
 void setImage(VLImage& image, const Argument& argument) {
-    image.setImage(picture(argument.text()));
+    image.setImage(uiImagePath(argument.text().c_str()));
 }
 void setImagePart(VLImage& image, const Argument& argument) {
     const Argument fields(argument.text(), "|");
-    image.setImage(picture(fields.field(0)), fields.part());
+    image.setImage(uiImagePath(fields.field(0).c_str()), fields.part());
 }
 void setImageItem(VLImage& image, const Argument& argument) {
     if (const VLString path = itemPicture(argument); !path.isEmpty()) image.setImage(path.c_str());
@@ -252,8 +247,8 @@ void addPage(VLTableBox& box, const Argument&) {
     box.addPage(furtherItem(box));
 }
 void frameCells(VLTableBox& box, const Argument&) {
-    const char* normal = picture("img/item_frame.png");
-    const char* selected = picture("img/item_frame_select.png");
+    const char* normal = uiImagePath("img/item_frame.png");
+    const char* selected = uiImagePath("img/item_frame_select.png");
     for (int page = 0; page < box.getPageCount(); ++page) {
         VLTable* table = box.getTableByIndex(static_cast<unsigned>(page));
         if (!table) continue;
@@ -263,7 +258,7 @@ void frameCells(VLTableBox& box, const Argument&) {
             VLNode* cell = table->getChildByTag(i);
             if (!cell) continue;
             VLButton* frame = VLButton::button();
-            frame->setAnchorPoint({0.5F, 0.5F});
+            frame->setAnchorPoint(kCenterAnchor);
             const engine::Size size = getNodeContentSize(cell);
             setNodePostion(frame, engine::Size{std::trunc(size.width), std::trunc(size.height)}.middle());
             frame->setBackgroundImage(normal);
@@ -327,7 +322,7 @@ void reportChoice(VLRadioGroup& group, const Argument&) {
 void setCheckBoxText(VLCheckBox& box, const Argument& argument) {
     box.setDescribe(argument.c_str(), getDefaultFontName(), getFontSize(kCaptionFontSize));
 }
-// As a tap does.
+// Ticks the box as a tap does, so its own script runs too.
 void tick(VLCheckBox& box, const Argument& argument) {
     box.onSelect(argument.flag());
 }
@@ -363,7 +358,7 @@ enum Kind {
     AnyKind = -1
 };
 
-// From here on, methods don't touch the widget.
+// Methods from this number on don't touch the widget.
 constexpr int kFirstWithoutWidget = 104;
 
 // From 50 on, methods read the widget for the event that goes to the server.

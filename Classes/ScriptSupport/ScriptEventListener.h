@@ -43,8 +43,8 @@ private:
     void watchField();
     void lowerScene();
 
-    // That the player's touch has started; empty between touches. In a deque, the running one stays in place
-    // while others join.
+    // These are the scripts that the current touch has started; there are none between touches. In a deque,
+    // the running one stays in place while others join.
     std::deque<Script> scripts_;
     engine::Weak<VLEngine::VLEdit> raisedFor_;
 };

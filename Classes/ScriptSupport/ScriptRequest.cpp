@@ -1,5 +1,6 @@
 #include "ScriptSupport/ScriptRequest.h"
 
+#include "Core/DeviceFiles.h"
 #include "Core/Send.h"
 #include "Core/Upcalls.h"
 #include "ScriptSupport/ScriptDataParser.h"
@@ -20,12 +21,12 @@ namespace {
 
 enum SubCommand { RequestUi = 10, OpenUi = 13, RunCommands = 14, ReportEvent = 15 };
 
-// Of numbers and of texts in an event.
+// An event always carries this many numbers, and as many texts.
 constexpr std::size_t kSentValues = 6;
 
-// Where the packages of windows are stored.
+// Creates the folder in which the packages of windows are stored.
 void createResourcePath() {
-    VLDirectory::createDirectory((VLPath::getWritableDirectory() + "ui").c_str());
+    VLDirectory::createDirectory(writablePath("ui").c_str());
 }
 
 int storedVersion(int id) {

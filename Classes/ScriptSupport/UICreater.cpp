@@ -3,6 +3,7 @@
 #include "Core/Upcalls.h"
 #include "DesignUnits.h"
 #include "ScriptSupport/UIWidgets.h"
+#include "UI/Anchors.h"
 #include "VLListBox.h"
 #include "VLMultiPage.h"
 #include "VLPageHint.h"
@@ -22,8 +23,8 @@ namespace {
 // A deeper tree could not be drawn.
 constexpr int kMaxLevels = 30;
 
-// The lower left corner of a record's box, in design units. Anchors other than these two aren't used for what
-// needs it.
+// Returns the lower left corner of a record's box, in design units. Only boxes that are anchored at that
+// corner or at their centre are supported.
 engine::Point getOffset(const UIBaseType& record) {
     const engine::Point place{static_cast<float>(record.x), static_cast<float>(record.y)};
     const engine::Point anchor{record.anchorX.toFloat(), record.anchorY.toFloat()};
@@ -34,7 +35,7 @@ engine::Point getOffset(const UIBaseType& record) {
 }
 
 void addNodeToVLMultiPage(VLNode* child, VLMultiPage* pages) {
-    child->setAnchorPoint({0, 0});
+    child->setAnchorPoint(kLowerLeft);
     child->setPosition(0, 0);
     pages->addPage(child);
 }
@@ -74,8 +75,8 @@ bool UILoad::mayMake(std::int64_t widgets) {
     return widgets_ <= kMaxWidgets;
 }
 
-// Level by level, so that a record may stand before its parent in the file. What hangs on no built record is
-// left out.
+// Builds the tree level by level, so that a record may stand before its parent in the file. What hangs on no
+// built record is left out.
 VLNode* UICreater::parseUIDataAndCreate(std::span<const UIRecord> records) {
     std::multimap<int, const UIRecord*> waiting;  // by parent; equal ones stay in order
     for (const UIRecord& record : records) waiting.emplace(baseOf(record).parent, &record);
@@ -132,7 +133,7 @@ void UICreater::addNodeToScrollPageBox(VLNode* child, const Built& box) {
         addPageHint(hint, box);
         return;
     }
-    child->setAnchorPoint({0, 0});
+    child->setAnchorPoint(kLowerLeft);
     const auto& pages = std::get<UIPageScrollBoxType>(*box.record).pages;
     const float width = static_cast<VLPageScrollBox*>(box.widget)->getPageSize().width;
     for (std::size_t i = 0; i < pages.size(); ++i)
@@ -151,7 +152,7 @@ void UICreater::addNodeToVLTableBox(VLNode* child, const Built& box) {
     addPageHint(hint, box);
 }
 
-// Beside the box, since it must not scroll away with the pages.
+// The hint becomes a sibling of the box, since it must not scroll away with the pages.
 void UICreater::addPageHint(VLPageHint* hint, const Built& box) {
     hint->setBoundPageScrollBox(static_cast<VLPageScrollBox*>(box.widget));
     if (const Built around = builtFor(baseOf(*box.record).parent); around.widget)

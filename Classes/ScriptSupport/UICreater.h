@@ -19,7 +19,7 @@ public:
     static constexpr std::size_t kMaxNested = 8;  // files, each inside the one before
     static constexpr int kMaxWidgets = 5'000;
 
-    // "common/ui/<folder>/<file>.ui". Null without such a file, and inside itself.
+    // Builds "common/ui/<folder>/<file>.ui". Returns null when the file is missing or includes itself.
     VLEngine::VLNode* build(int folder, int file);
     // Counts widgets that are about to be made; false when they are too many.
     bool mayMake(std::int64_t widgets);
@@ -40,7 +40,7 @@ public:
     // The folder is that of the layouts in this one.
     UICreater(UILoad& load, int folder) : load_(load), folder_(folder) {}
 
-    // The top widget, which nobody has added yet. Null when there is none; of several, the last.
+    // Returns the top widget, which has no parent yet: null when there is none, and the last one of several.
     VLEngine::VLNode* parseUIDataAndCreate(std::span<const UIRecord> records);
 
     // For the builders of the widgets (UIWidgets.h).

@@ -12,7 +12,7 @@ VLNode* UIEditorParser::getUIWithFile(int folder, int file) {
 }
 
 VLNode* UIEditorParser::getUIWithFile(const char* name) {
-    // Scripts give the name.
+    // The name comes from a script, so it must not lead out of the writable folder.
     const auto path = engine::pathInside(VLPath::getWritableDirectory(), name ? name : "");
     if (!path) return nullptr;
     VLInputStream file(path->c_str());

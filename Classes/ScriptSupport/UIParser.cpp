@@ -2,7 +2,8 @@
 
 #include "DesignUnits.h"
 #include "ScriptSupport/BaseParser.h"
-#include "VLAnimationHelp.h"
+#include "UI/Build.h"
+#include "UI/Panels.h"
 #include "VLButton.h"
 #include "VLEdit.h"
 #include "VLListBox.h"
@@ -51,7 +52,7 @@ VLNode* CreateNewBtn(int id, int kind, VLInputStream& file) {
     file.readString();  // caption
     file.readBytes(8);
     VLButton* button = VLButton::button();
-    button->setBackgroundImage(VLAnimationHelp::getRealUIResourcePath("3.png"));
+    button->setBackgroundImage(uiImagePath("3.png"));
     button->setTitle("button", kFont, 24);
     return placed(button, base, sizeOf(base).middle());
 }
@@ -114,9 +115,7 @@ VLNode* CreateNewTableBox(int id, int kind, VLInputStream& file) {
             VLNode* cell = table->getChildByTag(column + row * columns);
             VLButton* button = VLButton::button();
             button->setTitle(fmt::format("{}x{}", row, column).c_str(), kFont, 15);
-            button->setAnchorPoint({0.5F, 0.5F});
-            button->setPosition(cell->getContentSize().middle());
-            cell->addChild(button);
+            addCentered(cell, button);
         }
     }
     VLTableBox* box = VLTableBox::boxWithWidthHeight(table->getColumnsWidth(), table->getRowsHeight());

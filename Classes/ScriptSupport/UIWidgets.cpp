@@ -5,8 +5,9 @@
 #include "ScriptSupport/ScriptContent.h"
 #include "ScriptSupport/ScriptEventListener.h"
 #include "ScriptSupport/UICreater.h"
+#include "UI/Anchors.h"
+#include "UI/Build.h"
 #include "UI/TextParser.h"
-#include "VLAnimationHelp.h"
 #include "VLButton.h"
 #include "VLCheckBox.h"
 #include "VLDragNode.h"
@@ -38,9 +39,9 @@ const char* textOf(const VLString& key) {
     return languageText(key.c_str());
 }
 
-// Null when there is no such picture.
-const char* picture(const VLString& name) {
-    return VLAnimationHelp::getRealUIResourcePath(("img/" + name.str()).c_str());
+// Layout files name their images without the folder. Returns null for a missing one.
+const char* layoutImagePath(const VLString& name) {
+    return uiImagePath(("img/" + name.str()).c_str());
 }
 
 engine::Point placeOf(const UIBaseType& record) {
@@ -73,12 +74,12 @@ void placeWithSize(VLNode* widget, const UIBaseType& record) {
     place(widget, record);
 }
 
-// Another layout, to fill a container with; null when it is missing.
+// Builds another layout to fill a container with. Returns null when it is missing.
 VLNode* layoutInside(int file, UICreater& creater) {
     VLNode* tree = creater.layoutInside(file);
     if (!tree) return nullptr;
     tree->setTag(file);
-    tree->setAnchorPoint({0, 0});
+    tree->setAnchorPoint(kLowerLeft);
     tree->setPosition(0, 0);
     return tree;
 }
@@ -87,7 +88,7 @@ void rememberItem(VLNode* box, const std::vector<std::int16_t>& files, const UIC
     if (!files.empty()) setScriptRecord(*box, ItemReference{creater.folder(), files.front()});
 }
 
-// Pictures that stand for the standard skin, in the sizes that they had.
+// A button that names one of these images gets the standard skin instead, in the image's size.
 constexpr struct StandardButton {
     const char* picture;
     engine::Size size;
@@ -100,7 +101,7 @@ constexpr int kShortestPictureName = 4;
 
 void setPictures(VLButton* button, const UIVLButtonType& record) {
     const auto ifThere = [](const VLString& name) {
-        return name.length() >= kShortestPictureName ? picture(name) : nullptr;
+        return name.length() >= kShortestPictureName ? layoutImagePath(name) : nullptr;
     };
     if (const char* file = ifThere(record.normalImage)) button->setBackgroundImage(file);
     if (const char* file = ifThere(record.selectedImage)) button->setSelectedImage(file);
@@ -184,7 +185,7 @@ VLTable* createTable(const UIFormSetType& record, UICreater& creater) {
         VLNode* cell = table->getChildByTag(i);
         VLNode* content = layoutInside(index < files.size() ? files[index] : files.front(), creater);
         if (!cell || !content) continue;
-        content->setAnchorPoint({0.5F, 0.5F});
+        content->setAnchorPoint(kCenterAnchor);
         setNodePostion(content, getNodeContentSize(cell).middle());
         cell->addChild(content);
     }
@@ -317,7 +318,7 @@ PicturePart partOf(const UIImageBoxType& record) {
 
 VLNode* createVLImage(const UIImageBoxType& record, UICreater&) {
     if (record.isPart && record.image.length() < kShortestPictureName) return nullptr;
-    VLImage* image = VLImage::imageWithFile(picture(record.image), partOf(record));
+    VLImage* image = VLImage::imageWithFile(layoutImagePath(record.image), partOf(record));
     if (image) place(image, record);
     return image;
 }
@@ -340,7 +341,7 @@ VLNode* createVLMultiPage(const UIPageType& record, UICreater& creater) {
 template <class Record>
 using Builder = VLNode* (*)(const Record&, UICreater&);
 
-// One for each type of record.
+// There is one builder for each type of record, found by its parameter's type.
 constexpr auto kBuilders =
     std::make_tuple(createButton, createVLCheckBox, createNode, createVLEdit, createVLTable, createVLWindow,
                     createVLLabel, createVLList, createVLPageHnit, createVLPageScrollBox, createVLProBar,
@@ -349,7 +350,7 @@ constexpr auto kBuilders =
 }  // namespace
 
 VLNode* createWidget(const UIRecord& record, UICreater& creater) {
-    // A broken file: the fields are those of another kind.
+    // In a broken file, a record's kind may not match its fields.
     if (baseOf(record).kind != typeOf(record)) return nullptr;
     return std::visit(
         [&]<class Record>(const Record& fields) {

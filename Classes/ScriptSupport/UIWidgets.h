@@ -7,5 +7,5 @@ class VLNode;
 }
 class UICreater;
 
-// The widget that a record describes, without those below it; null when it can't be made.
+// Builds the widget that a record describes, without its children. Returns null when it can't be made.
 VLEngine::VLNode* createWidget(const UIRecord& record, UICreater& creater);

@@ -15,7 +15,8 @@ struct WidgetCommand {
     VLEngine::VLString argument;
 };
 
-// "1007-3,2,1,Buy|1007-4,5,0,Sold out": missing fields are empty, or 0.
+// Reads a text such as "1007-3,2,1,Buy|1007-4,5,0,Sold out": missing fields are empty, or 0.
 std::vector<WidgetCommand> readWidgetScript(std::string_view text);
-// A count in a byte, and then path, kind, method and argument of each. None when the message is cut off.
+// Reads a count byte, and then path, kind, method and argument of each command. Returns none when the message
+// is cut off.
 std::vector<WidgetCommand> readWidgetScript(VLEngine::VLDataTransStream& message);

@@ -11,11 +11,11 @@ public:
 
     static ActionNode* newActionNode() { return engine::make<ActionNode>(); }
 
-    // Only a move or change of size that reports its end calls anybody, and removes the node if it is to.
+    // Callbacks and setAutoRemove() take effect only for a move or a change of size that reports its end.
     void moveTo(engine::Point target, float seconds, bool reportsEnd);
     // Moves to the target and makes a full turn on the way.
     void moveAndSpawnTo(engine::Point target, float seconds, bool reportsEnd);
-    // To and fro for ever; does nothing when it isn't to repeat.
+    // Moves to and fro for ever; does nothing when it isn't to repeat.
     void moveToRetuen(engine::Point first, engine::Point second, float seconds, bool repeats);
     void moveAndBezierTo(const engine::BezierCurve& curve, float seconds);
     void scale(float factorX, float factorY, float seconds, bool reportsEnd);

@@ -1,6 +1,7 @@
 #include "UI/AutoScrollNode.h"
 
 #include "Core/LuaReCall.h"
+#include "UI/Anchors.h"
 
 #include <algorithm>
 #include <optional>
@@ -31,7 +32,7 @@ void AutoScrollNode::rest() {
 
 void AutoScrollNode::replaceLayers(std::initializer_list<VLNode*> layers, int direction) {
     rest();
-    // One of them may have been here before.
+    // A new layer may also be an old one, which its removal must not destroy.
     const std::vector<engine::Ref<VLNode>> kept(layers.begin(), layers.end());
     for (std::size_t i = 0; i < kept.size(); ++i)
         if (layers_[i]) removeChild(layers_[i].get(), true);
@@ -73,13 +74,14 @@ void AutoScrollNode::setScrollNodeNewFight(VLNode* layer1, VLNode* layer2, VLNod
 }
 
 void AutoScrollNode::stackLayers() {
-    // In heights of a layer. Upwards, the last ones wait above until the first has left.
+    // Places are counted in heights of a layer. When scrolling upwards, the last ones wait above until the
+    // first has left.
     constexpr float kPlaces[][kMaxLayers] = {{0, -1, -2, 3, 4, 5}, {0, 1, 2, 3, 4, 5}};
     if (direction_ != scroll_up && direction_ != scroll_down) return;
     for (std::size_t i = 0; i < layers_.size(); ++i) {
         VLNode* layer = layers_[i].get();
         if (!layer) continue;
-        layer->setAnchorPoint({0, 0});
+        layer->setAnchorPoint(kLowerLeft);
         layer->setPosition(0, kPlaces[direction_][i] * layer->getContentSize().height);
     }
 }

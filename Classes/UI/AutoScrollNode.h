@@ -19,14 +19,14 @@ class AutoScrollNode : public VLEngine::VLNode {
 public:
     static constexpr int kMaxLayers = 6;
 
-    // Points.
+    // The size is in points.
     static AutoScrollNode* newAutoScrollNode(unsigned width, unsigned height) {
         return engine::make<AutoScrollNode>(&AutoScrollNode::initWithWidthHeight, width, height);
     }
     bool initWithWidthHeight(unsigned width, unsigned height);
 
-    // Two, four or six layers in place of as many; null leaves a place empty. On a reel, all should have the
-    // same height. Directions other than up and down stand still.
+    // These replace the first two, four or six layers; null leaves a place empty. On a reel, all should have
+    // the same height. Directions other than up and down stand still.
     void setScrollNode(VLNode* layer1, VLNode* layer2, int direction);
     void setScrollNode1(VLNode* layer1, VLNode* layer2, VLNode* layer3, VLNode* layer4, int direction);
     void setScrollNodeNewFight(VLNode* layer1, VLNode* layer2, VLNode* layer3, VLNode* layer4, VLNode* layer5,
@@ -45,7 +45,7 @@ public:
     // Whether layers outside the window are hidden, and those inside shown.
     virtual void setIncreaseRender(bool hidesOthers) { hidesOutside_ = hidesOthers; }
     virtual bool getIncreaseRender() const { return hidesOutside_; }
-    // Seconds of a step, or of a rise.
+    // Sets how many seconds a step or a rise takes.
     virtual void setDuratio(float seconds) { stepSeconds_ = seconds; }
     virtual float getDuratio() const { return stepSeconds_; }
 
@@ -58,7 +58,7 @@ private:
     void stackLayers();
     void beginStep();
     void endStep();
-    // Gives the tag for the script.
+    // Moves the layer that has left behind the others, and returns its tag for the script.
     int passOn();
     bool hasLeft(const VLNode& layer) const;
     bool isInView(const VLNode* layer) const { return layer && layer->getPosition().y == restingY_; }

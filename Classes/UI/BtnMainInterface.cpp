@@ -1,14 +1,15 @@
 #include "UI/BtnMainInterface.h"
 
 #include "DesignUnits.h"
+#include "UI/Anchors.h"
+#include "UI/Build.h"
 #include "UI/CountDownNode.h"
-#include "VLAnimationHelp.h"
+#include "UI/Panels.h"
 #include "VLAnimationNode.h"
 #include "VLLabel.h"
 #include "vlengine/VLAnimationFactory.h"
 
 using VLEngine::VLAnimation;
-using VLEngine::VLAnimationHelp;
 using VLEngine::VLAnimationNode;
 using VLEngine::VLLabel;
 using VLEngine::VLString;
@@ -17,7 +18,7 @@ namespace {
 
 constexpr int kRingTag = 1;
 
-// "MainInterfaceImg/5001.png" waits, "MainInterfaceImg/500.png" is open.
+// The image of an open entry lacks the last digit: "5001.png" becomes "500.png".
 VLString pictureWhenOpen(const VLString& whenWaiting) {
     constexpr int kEnding = 5;
     if (whenWaiting.length() < kEnding) return whenWaiting;
@@ -43,8 +44,8 @@ bool BtnMainInterface::initWithPathTextTime(const char* picture, const char* cap
     if (!VLButton::init()) return false;
     if (picture) {
         picture_ = picture;
-        const char* file = VLAnimationHelp::getRealUIResourcePath(picture);
-        if (!file) file = VLAnimationHelp::getRealUIResourcePath("MainInterfaceImg/5000.png");
+        const char* file = uiImagePath(picture);
+        if (!file) file = uiImagePath("MainInterfaceImg/5000.png");
         if (!file) return false;
         setTitle(file);
     }
@@ -55,9 +56,7 @@ bool BtnMainInterface::initWithPathTextTime(const char* picture, const char* cap
 
 void BtnMainInterface::addCaption(const char* text) {
     caption_ = VLLabel::labelWithStringFont(text, getDefaultFontName(), getFontSize(12));
-    caption_->setAnchorPoint({0.5F, 0.5F});
-    caption_->setPosition(getContentSize().middle());
-    addChild(caption_);
+    addCentered(this, caption_);
 }
 
 void BtnMainInterface::addCountDown(int seconds) {
@@ -65,13 +64,13 @@ void BtnMainInterface::addCountDown(int seconds) {
     countDown_ = CountDownNode::newCountDownNode(DisplayTimeType_Hour_Minute_Second, 8);
     countDown_->setTimeoutSelector({this, &BtnMainInterface::timeOverCallBack});
     countDown_->setTime(static_cast<unsigned>(seconds), 1);
-    countDown_->setAnchorPoint({0.5F, 1});
+    countDown_->setAnchorPoint(kUpperMiddle);
     countDown_->setPosition(getContentSize().width / 2, 0);
     addChild(countDown_);
 }
 
 void BtnMainInterface::timeOverCallBack() {
-    const char* open = VLAnimationHelp::getRealUIResourcePath(pictureWhenOpen(picture_).c_str());
+    const char* open = uiImagePath(pictureWhenOpen(picture_).c_str());
     if (open) setTitle(open);
     countDown_->removeSelfFromParentAndCleanup();
     countDown_ = nullptr;
@@ -100,7 +99,7 @@ void BtnMainInterface::setApertureVisible(bool visible) {
     if (!ring) return;
     ring->setFPS(10);
     VLAnimationNode* node = VLAnimationNode::nodeWithAnimation(ring);
-    node->setAnchorPoint({0.5F, 0.5F});
+    node->setAnchorPoint(kCenterAnchor);
     node->setPosition(getContentSize().middle());
     addChild(node, 0, kRingTag);
 }

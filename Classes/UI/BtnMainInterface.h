@@ -14,17 +14,17 @@ public:
     BtnMainInterface();
     ~BtnMainInterface() override;
 
-    // A picture that is missing becomes a plain one. Null without that one too, and for a caption without a
-    // picture.
+    // A missing image is replaced by a plain one. Returns null when that is missing too, and for a caption
+    // without a picture.
     static BtnMainInterface* getMainInterfaceButton(const char* picture, const char* caption = nullptr,
                                                     int seconds = 0);
     bool initWithPathTextTime(const char* picture, const char* caption, int seconds);
 
-    // The caption. Nothing happens on a button that was made without one.
+    // Sets the caption. Nothing happens on a button that was made without one.
     void setText(const char* text);
-    // The seconds that the button was made with; 0 when it doesn't count down.
+    // Returns the seconds that the button was made with; 0 when it doesn't count down.
     int getTimeCount() const;
-    // The ring that shines around the button.
+    // Shows or hides the ring that shines around the button.
     void setApertureVisible(bool visible);
     bool getApertureVisible() const { return shines_; }
 

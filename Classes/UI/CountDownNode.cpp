@@ -17,7 +17,7 @@ unsigned now() {
     return static_cast<unsigned>(engine::currentSeconds());
 }
 
-// Nothing for an unknown form.
+// Returns nothing for an unknown form.
 std::string timeText(int form, unsigned seconds) {
     constexpr unsigned kMinute = 60;
     constexpr unsigned kHour = 60 * kMinute;
@@ -69,7 +69,7 @@ void CountDownNode::setTime(unsigned seconds, float interval) {
 }
 
 void CountDownNode::onCountDown() {
-    // Unsigned, so that the clock may pass 32 bits on the way.
+    // Unsigned arithmetic keeps this right when the 32-bit clock wraps around.
     remaining_ = total_ == 0 ? 0 : static_cast<int>(total_ + start_ - now());
     if (remaining_ > 0) {
         showTime(static_cast<unsigned>(remaining_));

@@ -33,7 +33,7 @@ public:
 
     // Starts over. The text changes at each interval, in seconds.
     void setTime(unsigned seconds, float interval);
-    // What setTime() was given, and what was left at the last change.
+    // These return the seconds that setTime() was given, and those that were left at the last update.
     int getTime() const { return static_cast<int>(total_); }
     int getCurTime() const { return remaining_; }
 

@@ -1,15 +1,16 @@
 #include "UI/DragButton.h"
 
 #include "DesignUnits.h"
+#include "Protocol/IdRange.h"
+#include "UI/Anchors.h"
+#include "UI/Build.h"
 #include "UI/Icons.h"
-#include "VLAnimationHelp.h"
 #include "VLAnimationNode.h"
 #include "VLImage.h"
 #include "VLLabel.h"
 
 #include <string>
 
-using VLEngine::VLAnimationHelp;
 using VLEngine::VLButton;
 using VLEngine::VLDragNode;
 using VLEngine::VLImage;
@@ -40,7 +41,7 @@ bool DragButton::init() {
     addChild(button_);
     item_ = VLDragNode::node();
     item_->setTag(kItemTag);
-    item_->setAnchorPoint({0.5F, 0.5F});
+    item_->setAnchorPoint(kCenterAnchor);
     item_->setDragEnabled(true);
     addChild(item_);
     setContentSize({});
@@ -89,7 +90,7 @@ void DragButton::setDragNodeDelegate(const engine::Weak<VLEngine::VLDragNodeDele
 }
 
 void DragButton::addToItem(VLNode* node, int zOrder) {
-    node->setAnchorPoint({0.5F, 0.5F});
+    node->setAnchorPoint(kCenterAnchor);
     node->setPosition(item_->getContentSize().middle());
     item_->addChild(node, zOrder);
 }
@@ -119,18 +120,20 @@ void DragButton::setCount(int count) {
     icon_->removeChildByTag(kCountTag, true);
     if (count <= 1) return;
     VLLabel* number = label(std::to_string(count).c_str(), 10);
-    number->setAnchorPoint({1, 0});
+    number->setAnchorPoint(kLowerRight);
     number->setPosition(getContentSize().width * 4 / 5, 0);
     icon_->addChild(number, kCount, kCountTag);
 }
 
 void DragButton::setIconLev(int level) {
-    const char* digits = VLAnimationHelp::getRealUIResourcePath("img/new00074.png");
+    const char* digits = uiImagePath("img/new00074.png");
     if (!icon_ || !digits) return;
-    if (level == 0 || (level >= 2 && level <= 9)) {
+    constexpr IdRange kOneDigitLevels{2, 9};
+    constexpr IdRange kTwoDigitLevels{10, 12};
+    if (level == 0 || kOneDigitLevels.contains(level)) {
         icon_->removeAllChildrenWithCleanup(true);
         if (level != 0) addLevelDigit(digits, level, 0);
-    } else if (level >= 10 && level <= 12) {
+    } else if (kTwoDigitLevels.contains(level)) {
         while (icon_->getChildByTag(kLevelTag)) icon_->removeChildByTag(kLevelTag, true);
         constexpr float kOffset = 4;
         addLevelDigit(digits, level % 10, kOffset);
@@ -143,7 +146,7 @@ void DragButton::addLevelDigit(const char* digits, int digit, float offset) {
     VLImage* image = VLImage::imageWithFile(
         digits, setRealRect({static_cast<float>(digit) * kDigit.width, 0, kDigit.width, kDigit.height}));
     if (!image) return;
-    image->setAnchorPoint({0.5F, 0.5F});
+    image->setAnchorPoint(kCenterAnchor);
     image->setPosition(icon_->getContentSize().middle() + setPoint({offset, 0}));
     icon_->addChild(image, kLevel, kLevelTag);
 }
@@ -165,7 +168,7 @@ void DragButton::setText(const char* text) {
     } else {
         text_ = label(text, 9);
         if (!text_) return;
-        text_->setAnchorPoint({0.5F, 0.5F});
+        text_->setAnchorPoint(kCenterAnchor);
         item_->addChild(text_, kText);
     }
     const engine::Size slot = item_->getContentSize();
@@ -174,7 +177,7 @@ void DragButton::setText(const char* text) {
 }
 
 void DragButton::setDragNode(VLNode* node) {
-    const engine::Ref<VLNode> kept = node;  // it may be the one that is there
+    const engine::Ref<VLNode> kept = node;  // It may be the node that it replaces.
     item_->removeChildByTag(kNodeTag, true);
     if (!node) return;
     node->setTag(kNodeTag);

@@ -25,8 +25,8 @@ public:
     void setContentSize(engine::Size size) override;
     void setTag(int tag) override;
 
-    // The button, whose size the slot takes. Files are full paths, font sizes in pixels; parts of pictures
-    // are in design units, but that of a title is in points.
+    // These dress the button, whose size the slot takes. Files are full paths, font sizes in pixels; parts of
+    // pictures are in design units, but that of a title is in points.
     void hsetTitle(const char* text, const char* font, float size, Color color = engine::kWhite);
     void hsetTitle(const char* file, const PicturePart& part = {});
     void hsetBackgroundImage(const char* file, const PicturePart& part = {});
@@ -36,20 +36,20 @@ public:
     void setChildBtnTag(int tag) { button_->setTag(tag); }
     int getChildBtnTag() const { return button_->getTag(); }
 
-    // What can be carried away.
+    // Sets the icon, which the player can drag away.
     void setDragImg(const char* file, const PicturePart& part = {});
     void setDragImgIsVisible(bool visible);
     bool getDragImgIsVisible() const;
-    // On the icon. Shown from 2 up.
+    // Shows a count of 2 or more on the icon.
     void setCount(int count);
-    // On the icon. Shown from 2 to 12. Those of 2 to 9 take the count away.
+    // Shows a level from 2 to 12 on the icon. Levels up to 9 also remove the count.
     void setIconLev(int level);
     void setQualityNode(int quality);
     void setText(const char* text);
-    // A widget in the middle, in place of the last one; null for none.
+    // Puts a widget in the middle, in place of the last one. Null only removes that one.
     void setDragNode(VLNode* node);
     void removeDragNodeChild();
-    // Takes the glow away too.
+    // Also removes the glow of the item's quality.
     void setDragNodeIsVisible(bool visible);
     bool getDragNodeIsVisible() const { return item_->getIsVisible(); }
 

@@ -3,7 +3,10 @@
 #include "Core/SceneFunctions.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
+#include "UI/Anchors.h"
+#include "UI/Build.h"
 #include "UI/Palette.h"
+#include "UI/Panels.h"
 #include "VLButton.h"
 #include "VLEdit.h"
 #include "VLLabel.h"
@@ -12,14 +15,12 @@
 #include <algorithm>
 
 using engine::Size;
-using VLEngine::VLButton;
 using VLEngine::VLDragNode;
 using VLEngine::VLEdit;
-using VLEngine::VLLabel;
 
 namespace {
 
-// Design units.
+// Sizes and places are in design units.
 constexpr engine::Point kFieldFramePlace{10, 80};
 constexpr engine::Point kFieldPlace{14, 82};
 constexpr float kFieldMargins = 30;  // on both sides together
@@ -63,19 +64,13 @@ bool EditWindow::init() {
     edit_->setFontColor(engine::kWhite);
     addChild(edit_);
 
-    VLButton* button = VLButton::button(VLEngine::EnumBtnType9Atlas);
-    button->setTitle(languageText("str0287"), getDefaultFontName(), getFontSize(kFontSize));
-    setNodeContentSize(button, kOkButtonSize);
-    button->setAnchorPoint({0.5F, 0.5F});
-    setNodePostion(button, {size.width / 2, kOkButtonMiddle});
-    button->setSelectorOnButtonClicked({this, &EditWindow::onClickOk});
-    addChild(button);
+    addWidget(
+        this,
+        makeTextButton(languageText("str0287"), kFontSize, kOkButtonSize, {this, &EditWindow::onClickOk}),
+        {.position = {size.width / 2, kOkButtonMiddle}});
 
-    VLLabel* title =
-        VLLabel::labelWithStringFont(languageText("str0251"), getDefaultFontName(), getFontSize(kFontSize));
-    title->setAnchorPoint({0.5F, 1});
-    setNodePostion(title, {size.width / 2, size.height - kTitleDrop});
-    addChild(title);
+    addLabel(this, languageText("str0251"), kFontSize,
+             {.position = {size.width / 2, size.height - kTitleDrop}, .anchor = kUpperMiddle});
     return true;
 }
 

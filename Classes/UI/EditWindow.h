@@ -19,11 +19,11 @@ public:
 
     // Shows the dialog.
     void addToCurWnd();
-    // When the dialog has left, for whatever reason; the text is ready then.
+    // The callback runs when the dialog closes, for whatever reason; the text is ready then.
     void setEdiEndSelector(const Callback& callback) { ended_.setNative(callback); }
     void luaSetReturnSelector(int handler) { ended_.setScript(handler); }
 
-    // What stood in the last dialog that was closed.
+    // Returns the text of the last dialog that was closed.
     static const char* getContentText() { return m_strContent.c_str(); }
 
     void onClickOk() { removeSelfFromParentAndCleanup(); }

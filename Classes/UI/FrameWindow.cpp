@@ -1,15 +1,15 @@
 #include "UI/FrameWindow.h"
 
 #include "DesignUnits.h"
-#include "VLAnimationHelp.h"
+#include "UI/Anchors.h"
+#include "UI/Build.h"
 #include "VLButton.h"
 
-using VLEngine::VLAnimationHelp;
 using VLEngine::VLButton;
 
 namespace {
 
-// Design units.
+// Sizes and places are in design units.
 constexpr engine::Size kFirstSize{130, 140};
 
 }  // namespace
@@ -19,13 +19,13 @@ FrameWindow::~FrameWindow() = default;
 
 bool FrameWindow::init() {
     if (!ModalPanel::init()) return false;
-    const char* normal = VLAnimationHelp::getRealUIResourcePath("img/new00063.png");
-    const char* pressed = VLAnimationHelp::getRealUIResourcePath("img/new00064.png");
+    const char* normal = uiImagePath("img/new00063.png");
+    const char* pressed = uiImagePath("img/new00064.png");
     if (normal && pressed) {
         closeButton_ = VLButton::button();
         closeButton_->setSelectedImage(pressed);
         closeButton_->setBackgroundImage(normal);
-        closeButton_->setAnchorPoint({1, 1});
+        closeButton_->setAnchorPoint(kUpperRight);
         closeButton_->setSelectorOnButtonClicked({this, &FrameWindow::onClickClose});
         closeButton_->setIsVisible(false);
         addChild(closeButton_, kButtonZOrder);

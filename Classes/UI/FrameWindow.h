@@ -14,14 +14,15 @@ public:
 
     // The callback runs when the window enters the stage for the first time.
     void setEnterSelector(const Callback& callback) { entered_ = callback; }
-    // When it has left, for whatever reason. With a native callback, the window's tag is kNothingChosen then.
+    // The callback runs when the window closes, for whatever reason. A native one finds kNothingChosen as its
+    // tag.
     void setReturnSelector(const Callback& callback) { left_.setNative(callback); }
     void luaSetReturnSelector(int handler) { left_.setScript(handler); }
     // The script function hears of taps on the window.
     void luaSetSelectorOnTouched(int handler) { scriptTouched_.set(handler); }
 
     void setOutSpaceClickClose(bool closes) { closesOnOutsideTap_ = closes; }
-    // It starts hidden.
+    // The close button starts hidden.
     void setCloseBtnVisible(bool visible);
     virtual void onClickClose(VLNode* button);
 
@@ -31,7 +32,7 @@ public:
     void onExit() override;
 
 protected:
-    // Design units from the upper right corner.
+    // Sets the close button's distance from the upper right corner, in design units.
     void setCloseButtonInset(float inset);
     void onTapped(bool inside) override;
 

@@ -5,6 +5,7 @@
 #include "Data/TableParser.h"
 #include "DesignUnits.h"
 #include "Protocol/HeroRecords.h"
+#include "Protocol/IdRange.h"
 #include "UI/RichText.h"
 #include "VLAnimationHelp.h"
 #include "VLAnimationNode.h"
@@ -25,14 +26,14 @@ using VLEngine::VLString;
 
 namespace {
 
-// The badges of levels 1 to 10, 11 to 20 and so on.
+// There is one badge for each ten levels: 1 to 10, 11 to 20 and so on.
 constexpr std::array kBadges{1, 1, 2, 2, 4, 4, 7, 5, 3, 6};
 
 int badgeOf(int level) {
     return kBadges[static_cast<std::size_t>(level - 1) / 10];
 }
 
-// Null without the animation.
+// Returns null without the animation.
 VLAnimationNode* animationNode(int animation, VLEngine::EnumFrameAnchor anchor) {
     auto* found = VLEngine::VLAnimationFactory::getSingleton()->generateAnimationFormPlist(
         animation, static_cast<unsigned>(animation), anchor);
@@ -102,15 +103,21 @@ Rect getItemTypeImage(int, int&) {
 
 Rect getSkillTypeImage(int skillType, int& sheet) {
     constexpr float kSize = 28;
-    sheet = static_cast<int>(skillType / 100 * 10000LL + 5001616);
-    return {static_cast<float>(skillType % 100) * kSize, 0, kSize, kSize};
+    constexpr int kIconsInSheet = 100;
+    constexpr std::int64_t kFirstSheet = 5'001'616;
+    constexpr std::int64_t kSheetStep = 10'000;
+    sheet = static_cast<int>(kFirstSheet + skillType / kIconsInSheet * kSheetStep);
+    return {static_cast<float>(skillType % kIconsInSheet) * kSize, 0, kSize, kSize};
 }
 
 int getChatIconIndex(int id) {
-    if (id > 10 && id < 3100) return 1;
-    if (id >= 3100 && id < 5100) return 0;
-    if (id >= 5100 && id < 7100) return 3;
-    return id & 0xFF;
+    constexpr struct {
+        IdRange ids;
+        int index;
+    } kSharedIcons[] = {{{11, 3099}, 1}, {{3100, 5099}, 0}, {{5100, 7099}, 3}};
+    for (const auto& icon : kSharedIcons)
+        if (icon.ids.contains(id)) return icon.index;
+    return static_cast<std::uint8_t>(id);
 }
 
 void setItemBtnTitle(int itemType, VLEngine::VLNode* node) {
@@ -130,8 +137,10 @@ VLAnimationNode* getQualityNode(int quality) {
 }
 
 VLAnimationNode* getWizardAniNodeWithLevel(int level) {
-    if (level < 1 || level > 100) return nullptr;
-    return animationNode(7000 + badgeOf(level), VLEngine::EnumFrameAnchorCenter);
+    constexpr IdRange kLevels{1, 100};
+    constexpr int kBadgeAnimations = 7000;
+    if (!kLevels.contains(level)) return nullptr;
+    return animationNode(kBadgeAnimations + badgeOf(level), VLEngine::EnumFrameAnchorCenter);
 }
 
 int getWizardKingWithLevel(int level) {

@@ -2,7 +2,8 @@
 
 #include "Core/SceneFunctions.h"
 #include "DesignUnits.h"
-#include "VLAnimationHelp.h"
+#include "UI/Anchors.h"
+#include "UI/Build.h"
 #include "VLButton.h"
 
 using engine::Size;
@@ -10,7 +11,7 @@ using VLEngine::VLButton;
 
 namespace {
 
-// Design units.
+// Sizes and places are in design units.
 constexpr float kButtonBottom = 10;
 constexpr float kTitleDrop = 5;
 constexpr float kCloseButtonInset = 5;
@@ -26,12 +27,12 @@ bool InternalWindow::init() {
     first_ = addButton("str0282", {this, &InternalWindow::onClickFirstBtn});
     second_ = addButton("str0283", {this, &InternalWindow::onClickSecondBtn}, VLEngine::EnumBtnTypeNormalImg);
 
-    const char* picture = VLEngine::VLAnimationHelp::getRealUIResourcePath("img/img1029.png");
+    const char* picture = uiImagePath("img/img1029.png");
     if (!picture) return false;
     title_ = VLButton::button();
     title_->setBackgroundImage(picture);
     title_->setSelectedImage(picture);
-    title_->setAnchorPoint({0.5F, 1});
+    title_->setAnchorPoint(kUpperMiddle);
     addChild(title_, kButtonZOrder - 1);
 
     setCloseButtonInset(kCloseButtonInset);

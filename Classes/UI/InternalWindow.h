@@ -15,9 +15,9 @@ public:
     void endWindow() { removeSelfFromParentAndCleanup(); }
 
     // The buttons at the bottom appear with the first of these three calls.
-    // Type 0 has one, the second; any other has both.
+    // Type 0 shows only the second button; any other type shows both.
     void setWindowType(int type);
-    // Design units.
+    // The size is in design units.
     void resetContentSize(engine::Size size);
     // The type alone says which buttons there are, whatever the flag.
     void setButtonIsVisible(bool /*visible*/) { showButtons(); }

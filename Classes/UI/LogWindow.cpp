@@ -1,6 +1,7 @@
 #include "UI/LogWindow.h"
 
 #include "Core/SceneFunctions.h"
+#include "UI/Build.h"
 #include "UI/TextParser.h"
 #include "VLDragNode.h"
 #include "VLTextBox.h"
@@ -15,8 +16,8 @@ constexpr int kInnerTag = 1;
 
 VLTextBox* openLogWindow(VLNode& screen) {
     const engine::Size size = screen.getContentSize();
-    const auto addCentered = [](VLNode& parent, VLNode* child, int zOrder, int tag) {
-        child->setAnchorPoint({0.5F, 0.5F});
+    const auto addInMiddle = [](VLNode& parent, VLNode* child, int zOrder, int tag) {
+        child->setAnchorPoint(kCenterAnchor);
         child->setPosition(parent.getContentSize().middle());
         parent.addChild(child, zOrder, tag);
     };
@@ -26,19 +27,19 @@ VLTextBox* openLogWindow(VLNode& screen) {
     window->setFrameVisibled(false);
     window->setCloseButtonVisibled(false);
     window->setContentSize(size);
-    addCentered(screen, window, engine::Node::kTopZOrder, kWindowTag);
+    addInMiddle(screen, window, engine::Node::kTopZOrder, kWindowTag);
 
     VLDragNode* panel = VLDragNode::node();
     panel->setFrameType(VLEngine::EnumFrameTypeLine);
     panel->setFrameVisibled(true);
     panel->setContentSize(size * 0.7F);
-    addCentered(*window, panel, 0, kInnerTag);
+    addInMiddle(*window, panel, 0, kInnerTag);
 
     const engine::Size inner = size * 0.6F;
     VLTextBox* box = VLTextBox::boxWithWidthHeight(static_cast<unsigned>(inner.width),
                                                    static_cast<unsigned>(inner.height));
     box->setParserDelegate(TextParser::getSingleton());
-    addCentered(*panel, box, 0, kInnerTag);
+    addInMiddle(*panel, box, 0, kInnerTag);
     return box;
 }
 

@@ -2,9 +2,10 @@
 
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
+#include "UI/Anchors.h"
+#include "UI/Build.h"
 #include "UI/Palette.h"
 #include "UI/TextParser.h"
-#include "VLAnimationHelp.h"
 #include "VLButton.h"
 #include "VLImage.h"
 #include "VLLabel.h"
@@ -18,7 +19,6 @@
 
 using engine::Point;
 using engine::Size;
-using VLEngine::VLAnimationHelp;
 using VLEngine::VLButton;
 using VLEngine::VLImage;
 using VLEngine::VLLabel;
@@ -26,7 +26,7 @@ using VLEngine::VLTextBox;
 
 namespace {
 
-// Design units, as all places and sizes here.
+// Sizes and places are in design units.
 constexpr Size kBoxSize{350, 130};
 constexpr float kWidthOfCharacter = 12;
 constexpr float kCountdownSize = 12;
@@ -45,7 +45,7 @@ constexpr float kFirstLine = 10;  // from the text's top to the middle of its fi
 
 constexpr int kTextTag = 131023;
 
-// What a window type shows. What it leaves out stays as it was.
+// Describes what a window type shows. Widgets that it doesn't mention stay as they were.
 struct Style {
     struct Buttons {
         float yes;  // their centres, as shares of the box's width
@@ -79,7 +79,7 @@ Style styleOf(int windowType) {
     }
 }
 
-// By image type.
+// The image type is an index into this list.
 constexpr const char* kIcons[] = {"img/img0045.png", "img/img0046.png", "img/img0047.png"};
 
 void placeButton(VLButton* button, float center, float bottom) {
@@ -112,7 +112,7 @@ bool MessageWindow::init() {
     addCloseButton();
     countdown_ = VLLabel::labelWithStringFont("0", getDefaultFontName(), getFontSize(kCountdownSize));
     countdown_->setColor(Palette::orange());
-    countdown_->setAnchorPoint({1, 0});
+    countdown_->setAnchorPoint(kLowerRight);
     countdown_->setIsVisible(false);
     addChild(countdown_);
     ajustWindow();
@@ -120,8 +120,8 @@ bool MessageWindow::init() {
 }
 
 void MessageWindow::addCloseButton() {
-    const char* normal = VLAnimationHelp::getRealUIResourcePath("kernal/close-selected.png");
-    const char* pressed = VLAnimationHelp::getRealUIResourcePath("kernal/close-normal.png");
+    const char* normal = uiImagePath("kernal/close-selected.png");
+    const char* pressed = uiImagePath("kernal/close-normal.png");
     if (!normal || !pressed) return;
     close_ = VLButton::button();
     close_->setBackgroundImage(normal);
@@ -183,9 +183,9 @@ void MessageWindow::addTextBox() {
 
 bool MessageWindow::addIcon(float center) {
     if (imageType_ < 0 || imageType_ >= static_cast<int>(std::size(kIcons))) return false;
-    VLImage* icon = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath(kIcons[imageType_]));
+    VLImage* icon = VLImage::imageWithFile(uiImagePath(kIcons[imageType_]));
     if (!icon) return false;
-    icon->setAnchorPoint({0, 0.5F});
+    icon->setAnchorPoint(kMiddleLeft);
     setNodePostion(icon, {kIconLeft, center});
     addChild(icon);
     return true;

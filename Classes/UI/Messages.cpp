@@ -16,7 +16,7 @@ using VLEngine::VLScrollTip;
 
 namespace {
 
-constexpr int kBattleTag = 256;
+constexpr int kBattleTag = 256;  // NBManager::kTag, which this tier can't include
 constexpr int kTipTag = 888888;
 constexpr int kQuestionTag = 9889989;
 
@@ -35,7 +35,7 @@ void addOnTop(VLNode* parent, VLNode* window) {
     parent->addChild(window, VLNode::kTopZOrder);
 }
 
-// While a battle is shown.
+// Returns the battle's controller, or null when no battle is shown.
 VLNode* battleOnScene() {
     VLBaseScene* scene = VLBaseScene::getRunningScene();
     return scene ? dynamic_cast<VLNode*>(scene->getChildByTag(kBattleTag)) : nullptr;

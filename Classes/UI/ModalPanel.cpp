@@ -2,6 +2,7 @@
 
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
+#include "UI/Build.h"
 #include "UI/FittingText.h"
 #include "UI/Palette.h"
 #include "VLButton.h"
@@ -19,8 +20,7 @@ bool ModalPanel::init() {
 }
 
 void ModalPanel::moveToCenter() {
-    setAnchorPoint({0.5F, 0.5F});
-    setPosition(engine::director()->windowSize().middle());
+    centerOnScreen(this);
 }
 
 VLButton* ModalPanel::addButton(const char* textKey, const VLEngine::VLEvent<VLButton>::Native& clicked,

@@ -4,7 +4,7 @@
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "Protocol/HeroRecords.h"
-#include "VLAnimationHelp.h"
+#include "UI/Build.h"
 #include "VLDragNode.h"
 #include "VLImage.h"
 #include "VLLabel.h"
@@ -40,12 +40,8 @@ bool MoneyNode::init(int gap, int width, int height) {
 bool MoneyNode::addPanel(int tag, float x, engine::Size size, float coinX) {
     constexpr float kSize = kCoin;
     VLImage* coin =
-        VLImage::imageWithFile(VLEngine::VLAnimationHelp::getRealUIResourcePath("img/img5041.png"),
-                               setRealRect({coinX, 0, kSize, kSize}));
+        VLImage::imageWithFile(uiImagePath("img/img5041.png"), setRealRect({coinX, 0, kSize, kSize}));
     if (!coin) return false;
-    coin->setAnchorPoint({0.5F, 0.5F});
-    setNodePostion(coin, {kSize / 2, size.height / 2});
-
     VLLabel* amount = VLLabel::labelWithStringFont(" ", getDefaultFontName(), getFontSize(12));
     setNodePostion(amount, {kSize, (size.height - kSize) / 2});
 
@@ -54,7 +50,7 @@ bool MoneyNode::addPanel(int tag, float x, engine::Size size, float coinX) {
     setNodePostion(panel, {x, 0});
     panel->setFrameType(VLEngine::EnumFrameTypeListNormal);
     panel->setFrameVisibled(true);
-    panel->addChild(coin);
+    addWidget(panel, coin, {.position = {kSize / 2, size.height / 2}});
     panel->addChild(amount, 0, kLabel);
     addChild(panel, 0, tag);
     return true;

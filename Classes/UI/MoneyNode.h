@@ -4,20 +4,21 @@
 
 #include <cstdint>
 
-// How much money the hero has, of either kind.
+// Shows how much money the hero has, of either kind.
 class MoneyNode : public VLEngine::VLNode {
 public:
-    // Design units: the gap between the two panels, their width together, and their height. Null without the
-    // picture of the coins.
+    // Takes, in design units, the gap between the two panels, their width together, and their height. Returns
+    // null without the picture of the coins.
     static MoneyNode* newMoneyNode(int gap, int width, int height) {
         return engine::make<MoneyNode>(gap, width, height);
     }
     bool init(int gap, int width, int height);
 
-    // Happens by itself every second. The time counts for nothing.
+    // A timer calls this every second. The argument is ignored.
     void refreshMoney(float seconds = 0);
 
-    // Large amounts in ten thousands and hundred millions; a rest that is small beside them is left out.
+    // Writes large amounts in ten thousands and hundred millions; a rest that is small beside them is left
+    // out.
     static VLEngine::VLString amountText(std::uint32_t amount);
 
 private:

@@ -1,6 +1,7 @@
 #include "UI/ParsedNode.h"
 
 #include "DesignUnits.h"
+#include "UI/Anchors.h"
 #include "UI/TextParser.h"
 
 #include <algorithm>
@@ -69,7 +70,7 @@ void ParsedNode::adjustUI() {
             line->setFrameType(VLEngine::EnumFrameTypeListNormal);
             line->setFrameVisibled(true);
         }
-        line->setAnchorPoint({0, 1});
+        line->setAnchorPoint(kUpperLeft);
         line->setPosition(width * static_cast<float>(i % columns), top);
         if ((i + 1) % columns == 0) top -= heightOf(*line);
     }

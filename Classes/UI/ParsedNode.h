@@ -22,19 +22,19 @@ class ParsedNode : public VLEngine::VLNode {
 public:
     enum FrameMode { kNoFrames, kFrames };
 
-    // Null for a null text. The font size is in design units.
+    // Returns null for a null text. The font size is in design units.
     static ParsedNode* getParsedNode(const char* text, int frameMode, int fontSize = 12);
     // Makes a node without lines: set the grid, then call parser().
     static ParsedNode* getSingleNode() { return engine::make<ParsedNode>(); }
 
     void parser(const char* text, int frameMode, int fontSize);
     void setColumns(int columns);
-    // Of a cell, in design units. 0 takes the widest line's width or each line's own height.
+    // Sets the size of a cell, in design units. 0 takes the widest line's width or each line's own height.
     void setPerWidthAndHeight(int width, int height);
     void adjustUI();
 
-    // A single line in a mark-up of its own, with icons of items and colours: "#(1001)剑*2红". Null for an
-    // empty text.
+    // Builds a single line from a mark-up of its own, with icons of items and colours: "#(1001)剑*2红".
+    // Returns null for an empty text.
     static VLEngine::VLDragNode* getLineNode(const char* text);
     static std::vector<ItemData> getLineTextParser(std::string_view text);
 

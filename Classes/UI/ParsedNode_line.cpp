@@ -21,6 +21,7 @@ namespace {
 
 constexpr std::size_t kNone = std::string_view::npos;
 
+// Single lines use the colours of windows, most of which differ a little from those of richTextColor().
 constexpr std::array kColors{Palette::white(),       Palette::black(),   Palette::red(),
                              Palette::green(),       Palette::skyBlue(), Palette::orange(),
                              Palette::yellow(),      Palette::purple(),  Palette::deepBlue(),
@@ -74,7 +75,7 @@ private:
     std::vector<ItemData> runs_;
 };
 
-// Puts items side by side. All in design units.
+// Puts widgets side by side on one panel. Sizes are in design units.
 class Line {
 public:
     Line() { setNodeContentSize(node_, size_); }

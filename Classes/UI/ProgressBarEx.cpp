@@ -18,7 +18,7 @@ float heightOf(int type) {
     return type == VLEngine::EnumProgressBarBattleTypeRed ? kBattleHeight : kHeight;
 }
 
-// One whose value is its length in points, whatever the length of its pictures.
+// Makes a bar whose value is its length in points, however long its images are.
 VLProgressBar* barInPoints(int type) {
     VLProgressBar* bar = VLProgressBar::barWithType(type);
     if (bar) bar->setMaxValue(static_cast<unsigned>(bar->getFullWidth()));

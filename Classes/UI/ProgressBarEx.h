@@ -11,15 +11,15 @@ class ProgressBarEx : public VLEngine::VLDragNode {
 public:
     ProgressBarEx();
     ~ProgressBarEx() override;
-    // The types are those of VLProgressBar. Null when its pictures are missing.
+    // The types are those of VLProgressBar. Returns null when its pictures are missing.
     static ProgressBarEx* newProgressBarEx(int type) { return engine::make<ProgressBarEx>(type); }
-    // Empty when its pictures are missing. The width is in design units.
+    // The bar shows nothing when its images are missing. The width is in design units.
     static ProgressBarEx* newProgressBarEx(int type, unsigned width) {
         return engine::make<ProgressBarEx>(&ProgressBarEx::initWithWidth, type, width);
     }
     bool init(int type);
 
-    // 0 keeps the old one. Until one is set, the bar is hardly to be seen.
+    // A width of 0 keeps the old one. Until a width is set, the bar is one point long.
     void setWidth(unsigned width);
     void setMaxValue(unsigned value) { maximum_ = value; }
     void setValue(unsigned value);

@@ -26,8 +26,6 @@ constexpr std::array<Color, 11> kColors{{{255, 255, 255},
                                          {168, 168, 168}}};
 constexpr int kGrey = 10;
 
-// Codes of links join a message or kind and a value in one number.
-constexpr std::int64_t kCodeParts = 1000;
 constexpr std::int64_t kWebPage = 21;
 
 constexpr std::size_t kDataLinkPieces = 5;
@@ -47,7 +45,7 @@ bool isDigit(char c) {
     return c >= '0' && c <= '9';
 }
 
-// "(7,12)Go"
+// Holds the numbers in brackets and the text after them, as in "(7,12)Go".
 struct NumberList {
     std::vector<VLString> numbers;
     std::string_view after;
@@ -63,7 +61,7 @@ std::optional<NumberList> numberListIn(std::string_view piece) {
     return list;
 }
 
-// "Ann+2+:hello" without its badge. A number counts only between two "+".
+// Holds the parts of a line such as "Ann+2+:hello". The VIP level counts only between two "+".
 struct SpokenLine {
     int vipLevel = 0;
     std::string_view speaker;
@@ -151,7 +149,7 @@ void Reader::readWordsBeforeIcons(std::string_view words, bool isMarked) {
     addWords(words.substr(1));
 }
 
-// "(10003,0)you"
+// Reads an icon and the words after it, as in "(10003,0)you".
 void Reader::readIcon(std::string_view piece) {
     if (auto list = numberListIn(piece)) {
         if (!list->numbers.empty()) runs_.emplace_back(IconRun{.numbers = std::move(list->numbers)});
@@ -196,14 +194,14 @@ std::size_t Reader::readPiece(std::string_view piece, const Pieces& group, bool 
     return 1;
 }
 
-// "Site+Site http://…|11|4|21|0": kind, colour, code and value stand in these places of the group, wherever
-// the link itself stands.
+// Reads a link such as "Site+Site http://…|11|4|21|0": kind, colour, code and value stand in these places of
+// the group, wherever the link itself stands.
 void Reader::readDataLink(std::string_view name, std::string_view rest, const Pieces& group) {
     const std::int64_t code = numberIn(group[3]);
     stringObj link;
     link.nKind = static_cast<int>(numberIn(group[1]));
-    link.nId = static_cast<int>(code / kCodeParts);
-    link.nParam1 = code % kCodeParts;
+    link.nId = static_cast<int>(code / stringObj::kCodeBase);
+    link.nParam1 = code % stringObj::kCodeBase;
     link.nParam2 = numberIn(group[4]);
     link.nMark = rules_.copyMark;
     runs_.emplace_back(LinkRun{.label = name,
@@ -212,7 +210,7 @@ void Reader::readDataLink(std::string_view name, std::string_view rest, const Pi
                                .address = link.nParam1 == kWebPage ? rest : std::string_view()});
 }
 
-// "Ann+Ann's shop|7|4"
+// Reads a link with a kind and a colour only, as in "Ann+Ann's shop|7|4".
 void Reader::readShortLink(std::string_view name, std::string_view rest, const Pieces& group) {
     stringObj link;
     link.nKind = static_cast<int>(numberIn(group[1]));
@@ -221,7 +219,7 @@ void Reader::readShortLink(std::string_view name, std::string_view rest, const P
     runs_.emplace_back(LinkRun{.label = rest, .color = richTextColor(numberIn(group[2])), .link = link});
 }
 
-// "[World]Ann+2+:hello"
+// Reads a line such as "[World]Ann+2+:hello". Returns false when it names no channel.
 bool Reader::readChannelLine(std::string_view piece) {
     const std::size_t end = piece.find(']');
     if (!piece.starts_with('[') || end == kNone || end > piece.find('+')) return false;
@@ -234,7 +232,7 @@ bool Reader::readChannelLine(std::string_view piece) {
     return true;
 }
 
-// "Ann+Ann+2+:hello", or without a badge "Ann+Ann:hello". What doesn't repeat the name is the link as a
+// Reads "Ann+Ann+2+:hello", or without a badge "Ann+Ann:hello". What doesn't repeat the name is the link as a
 // whole.
 void Reader::readSpeaker(std::string_view name, std::string_view rest) {
     std::string_view said = rest.starts_with(name) ? rest.substr(name.size()) : std::string_view();
@@ -267,7 +265,7 @@ void Reader::readSinglePiece(std::string_view piece, bool isMarked) {
         addWords(piece);
 }
 
-// "@(7,12,30,40)Go". With three numbers, the first one joins id and kind.
+// Reads a link such as "@(7,12,30,40)Go". With three numbers, the first one joins id and kind.
 void Reader::readScriptLink(const NumberList& list) {
     const auto number = [&](std::size_t i) { return list.numbers[i].toInt64(); };
     stringObj link;
@@ -279,8 +277,7 @@ void Reader::readScriptLink(const NumberList& list) {
             link.nKind = static_cast<int>(number(3));
             break;
         case 3:
-            link.nId = static_cast<int>(number(0) / kCodeParts);
-            link.nKind = static_cast<int>(number(0) % kCodeParts);
+            link.setCode(number(0));
             link.nParam1 = number(1);
             link.nParam2 = number(2);
             break;
@@ -294,6 +291,11 @@ void Reader::readScriptLink(const NumberList& list) {
 }
 
 }  // namespace
+
+void stringObj::setCode(std::int64_t code) {
+    nId = static_cast<int>(code / kCodeBase);
+    nKind = static_cast<int>(code % kCodeBase);
+}
 
 void stringObj::setText(std::string_view text) {
     const std::string_view fitting = VLEngine::cutText(text, sizeof szText - 1);

@@ -25,6 +25,8 @@
 // What a click on a link or an icon gets to know. Buttons and the chat menu keep copies of its bytes.
 struct stringObj {
     static constexpr int kSpeaker = -99;
+    // A link's code joins two numbers: the first times this, plus the second.
+    static constexpr std::int64_t kCodeBase = 1000;
 
     int nId = 0;
     std::int64_t nParam1 = 0;
@@ -34,7 +36,9 @@ struct stringObj {
     int nItemFlag = 0;
     int nMark = 0;
 
-    // Cut to fit.
+    // Splits a code into the id and the kind.
+    void setCode(std::int64_t code);
+    // Stores as much of the text as fits.
     void setText(std::string_view text);
 };
 
@@ -72,8 +76,8 @@ struct RichTextRules {
     bool chatForms = true;
 };
 
-// In reading order. Any text can be read; what fits no form is shown as it stands.
+// Returns the runs in reading order. Any text can be read; what fits no form is shown as it stands.
 std::vector<RichRun> readRichText(std::string_view text, const RichTextRules& rules);
 
-// Any number selects a colour.
+// Returns the colour that "*" and this number select. Numbers beyond the table wrap around.
 engine::Color richTextColor(std::int64_t number);

@@ -1,14 +1,15 @@
 #include "UI/SmallWindow.h"
 
 #include "DesignUnits.h"
-#include "VLAnimationHelp.h"
+#include "UI/Anchors.h"
+#include "UI/Build.h"
+#include "UI/Panels.h"
 #include "VLButton.h"
 #include "VLImage.h"
 #include "VLLabel.h"
 
 using engine::Point;
 using engine::Size;
-using VLEngine::VLAnimationHelp;
 using VLEngine::VLButton;
 using VLEngine::VLImage;
 using VLEngine::VLLabel;
@@ -19,14 +20,14 @@ constexpr int kSmallWindowTag = 5921;
 constexpr unsigned kMinWidth = 161;  // points
 constexpr unsigned kMinHeight = 35;
 
-// Design units.
+// Sizes and places are in design units.
 constexpr Point kBackgroundInset{5, 6};
 constexpr Size kOrnamentSize{30, 24};
 constexpr float kPlateDrop = 13;
 constexpr float kTitleSize = 14;
 constexpr Point kExitInset{8, 8};
 
-// The share of the window's free width and height before each ornament.
+// An ornament's corner is 0 or 1 on each axis, counted from the window's lower left.
 struct Ornament {
     const char* picture;
     Point corner;
@@ -53,8 +54,7 @@ bool SmallWindow::fillBackground() {
     const Point inset = setPoint(kBackgroundInset);
     const Size window = storedContentSize();
     const Size size{window.width - 2 * inset.x, window.height - 2 * inset.y};
-    background_ = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath("img/img1019.png"),
-                                         engine::Rect{{}, size});
+    background_ = VLImage::imageWithFile(uiImagePath("img/img1019.png"), engine::Rect{{}, size});
     if (!background_) return false;
     background_->setPosition(inset);
     background_->setIsVisible(false);
@@ -66,7 +66,7 @@ bool SmallWindow::fillFrameScript() {
     const Size window = storedContentSize();
     const Size size = sizeInPoints(kOrnamentSize);
     for (const auto& [picture, corner] : kOrnaments) {
-        VLImage* ornament = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath(picture));
+        VLImage* ornament = VLImage::imageWithFile(uiImagePath(picture));
         if (!ornament) return false;
         ornament->setPosition((window.width - size.width) * corner.x,
                               (window.height - size.height) * corner.y);
@@ -78,28 +78,26 @@ bool SmallWindow::fillFrameScript() {
 }
 
 bool SmallWindow::fillTitle() {
-    plate_ = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath("img/img1020.png"));
+    plate_ = VLImage::imageWithFile(uiImagePath("img/img1020.png"));
     if (!plate_) return false;
     const Size window = storedContentSize();
-    plate_->setAnchorPoint({0.5F, 0.5F});
+    plate_->setAnchorPoint(kCenterAnchor);
     plate_->setPosition(window.width / 2, window.height - setPoint({0, kPlateDrop}).y);
     addChild(plate_);
 
     title_ = VLLabel::labelWithStringFont(" ", getDefaultFontName(), getFontSize(kTitleSize));
-    title_->setAnchorPoint({0.5F, 0.5F});
-    title_->setPosition(plate_->getContentSize().middle());
-    plate_->addChild(title_);
+    addCentered(plate_, title_);
     return true;
 }
 
 bool SmallWindow::fillExitBtn() {
-    const char* picture = VLAnimationHelp::getRealUIResourcePath("img/img0048.png");
+    const char* picture = uiImagePath("img/img0048.png");
     if (!picture) return false;
     exit_ = VLButton::button();
     exit_->setBackgroundImage(picture);
     exit_->setSelectedImage(picture);
     exit_->setSelectorOnButtonClicked({this, &SmallWindow::onClickExitBtn});
-    exit_->setAnchorPoint({1, 1});
+    exit_->setAnchorPoint(kUpperRight);
     const Size window = storedContentSize();
     exit_->setPosition(Point{window.width, window.height} - setPoint(kExitInset));
     addChild(exit_);

@@ -15,8 +15,8 @@ class SmallWindow : public FrameWindow {
 public:
     SmallWindow();
     ~SmallWindow() override;
-    // Points. Null when the window would be too small for its parts, or when one of their pictures is
-    // missing.
+    // The size is in points. Returns null when the window would be too small for its parts, or when one of
+    // their pictures is missing.
     static SmallWindow* newSmallWindow(unsigned width, unsigned height) {
         return engine::make<SmallWindow>(&SmallWindow::initWithWidthHeight, width, height);
     }
@@ -25,7 +25,7 @@ public:
     void setTitle(const char* text);
     void setTitleColor(engine::Color color);
     void setIsTitleVisible(bool visible);
-    // The ornaments.
+    // Shows or hides the ornaments in the corners.
     void setIsScriptVisible(bool visible);
     void setIsExitBtnVisible(bool visible);
     void setBackgroundImgIsVisible(bool visible);

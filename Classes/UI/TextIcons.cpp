@@ -3,6 +3,7 @@
 #include "Core/LuaReCall.h"
 #include "Core/ScriptCalls.h"
 #include "DesignUnits.h"
+#include "Protocol/IdRange.h"
 #include "UI/Icons.h"
 
 #include <cstddef>
@@ -12,12 +13,21 @@ using VLEngine::VLString;
 
 namespace {
 
-constexpr std::int64_t kCodeParts = 1000;
+// An icon's first number decides what it shows and where its link leads.
+constexpr std::int64_t kLastItemIcon = 9999;
+constexpr IdRange kEmotes{10'000, 10'099};
+constexpr IdRange kHiddenIcons{20'000, 29'999};
+constexpr IdRange kCodeLinkIcons{30'001, 39'999};
+constexpr IdRange kIdLinkIcons{50'001, 59'999};
+constexpr IdRange kRedPackets{10'000'001, 19'999'999};
+// Second numbers above these hide one of kHiddenIcons, and give any other icon a link.
+constexpr std::int64_t kMaxShownCode = 10'000;
+constexpr std::int64_t kMaxCodeWithoutLink = 1'000'000'000;
 
 class IconNumbers {
 public:
     explicit IconNumbers(const std::vector<VLString>& numbers) : numbers_(numbers) {}
-    // 0 for one that is missing.
+    // Returns 0 for one that is missing.
     std::int64_t operator[](std::size_t i) const { return i < numbers_.size() ? numbers_[i].toInt64() : 0; }
     std::size_t size() const { return numbers_.size(); }
 
@@ -25,17 +35,13 @@ private:
     const std::vector<VLString>& numbers_;
 };
 
-bool isBetween(std::int64_t number, std::int64_t first, std::int64_t last) {
-    return number >= first && number <= last;
-}
-
-// 10000 to 10011 lie in one sheet, the others in a second one.
+// The first twelve emotes lie in one sheet, and the others in a second one.
 std::optional<TextIcon> emote(std::int64_t number, std::int64_t second) {
     constexpr int kFirst = 10000;
     constexpr int kFirstOfSecondSheet = 10012;
     constexpr int kLast = 10049;
     constexpr float kSize = 16;  // design units
-    if (number > kLast || second > 10099) return std::nullopt;
+    if (number > kLast || second > kEmotes.last) return std::nullopt;
     const bool isInFirstSheet = number < kFirstOfSecondSheet;
     const auto frame = static_cast<float>(number - (isInFirstSheet ? kFirst : kFirstOfSecondSheet));
     return TextIcon{.picture = isInFirstSheet ? "img/5861818.png" : "img/5871818.png",
@@ -43,7 +49,7 @@ std::optional<TextIcon> emote(std::int64_t number, std::int64_t second) {
                     .link = {}};
 }
 
-// One of the small pictures of things.
+// Makes the small icon that stands for an item or another thing.
 TextIcon thing(std::int64_t number, const std::optional<stringObj>& link = {}) {
     constexpr int kSheet = 5662020;
     return {.picture = "item/5662020.png",
@@ -51,14 +57,14 @@ TextIcon thing(std::int64_t number, const std::optional<stringObj>& link = {}) {
             .link = link};
 }
 
-// (0,1032001,7788,5): a click shows item 7788.
+// Makes the link to an item: a click on (0,1032001,7788,5) shows item 7788.
 stringObj itemLink(const IconNumbers& numbers) {
     stringObj link;
     link.nItemFlag = 1;
     const std::int64_t code = numbers[1];
     if (code <= 0) return link;
-    link.nId = static_cast<int>(numbers.size() == 2 ? code : code / kCodeParts);
-    link.nKind = static_cast<int>(code % kCodeParts);
+    link.setCode(code);
+    if (numbers.size() == 2) link.nId = static_cast<int>(code);
     link.nParam1 = numbers[2];
     link.nParam2 = numbers[3];
     constexpr int kItemDetails = 1032;
@@ -72,8 +78,7 @@ stringObj itemLink(const IconNumbers& numbers) {
 stringObj codeLink(const IconNumbers& numbers) {
     stringObj link;
     if (numbers[1] <= 0) return link;
-    link.nId = static_cast<int>(numbers[1] / kCodeParts);
-    link.nKind = static_cast<int>(numbers[1] % kCodeParts);
+    link.setCode(numbers[1]);
     link.nParam1 = numbers[2];
     link.nParam2 = numbers[3];
     return link;
@@ -87,7 +92,7 @@ stringObj idLink(const IconNumbers& numbers) {
     return link;
 }
 
-// Scripts know whether the player has already opened it.
+// Makes the icon of a red packet. A script tells whether the player has already opened it.
 TextIcon redPacket(const IconNumbers& numbers) {
     stringObj link;
     link.nMark = static_cast<int>(numbers[0]);
@@ -104,13 +109,13 @@ std::optional<TextIcon> textIcon(const std::vector<VLString>& list) {
     const IconNumbers numbers(list);
     const std::int64_t kind = numbers[0];
     const std::int64_t code = numbers[1];
-    if (code > 10000 && isBetween(kind, 20000, 29999)) return std::nullopt;
-    if (isBetween(kind, 10000, 10099)) return emote(kind, code);
-    if (kind <= 9999) return thing(kind, itemLink(numbers));
-    if (isBetween(kind, 30001, 39999)) return thing(kind, codeLink(numbers));
-    if (isBetween(kind, 50001, 59999)) return thing(kind, idLink(numbers));
-    if (isBetween(kind, 10000001, 19999999)) return redPacket(numbers);
-    if (code > 1000000000) {
+    if (kHiddenIcons.contains(kind) && code > kMaxShownCode) return std::nullopt;
+    if (kEmotes.contains(kind)) return emote(kind, code);
+    if (kind <= kLastItemIcon) return thing(kind, itemLink(numbers));
+    if (kCodeLinkIcons.contains(kind)) return thing(kind, codeLink(numbers));
+    if (kIdLinkIcons.contains(kind)) return thing(kind, idLink(numbers));
+    if (kRedPackets.contains(kind)) return redPacket(numbers);
+    if (code > kMaxCodeWithoutLink) {
         stringObj link;
         link.nParam2 = code;
         return thing(kind, link);

@@ -14,8 +14,8 @@ struct TextIcon {
     std::optional<stringObj> link;
 };
 
-// Nothing for numbers that no icon has.
+// Returns nothing for numbers that no icon has.
 std::optional<TextIcon> textIcon(const std::vector<VLEngine::VLString>& numbers);
 
-// The badge beside a player's name.
+// Returns the image of the VIP badge that stands beside a player's name.
 VLEngine::VLString vipPicture(int level);

@@ -26,7 +26,7 @@ struct WebAddress : VLEngine::VLNode {
     VLString text;
 };
 
-// What each run becomes in a text widget.
+// Appends each run to a text widget.
 struct WidgetLayout {
     VLText& widget;
 
@@ -59,7 +59,7 @@ struct WidgetLayout {
     }
 };
 
-// Where the mark ends that a text's first "*" begins; 0 without one.
+// Returns the position after the text's first colour mark, or 0 when it has none.
 std::size_t endOfFirstMark(std::string_view text) {
     const std::size_t mark = text.find('*');
     if (mark == std::string_view::npos) return 0;

@@ -1,8 +1,8 @@
 #include "DesignUnits.h"
 #include "ScriptSupport/ScriptContent.h"
 #include "ScriptSupport/ScriptEventListener.h"
+#include "UI/Build.h"
 #include "UI/TextParser.h"
-#include "VLAnimationHelp.h"
 #include "VLButton.h"
 #include "VLDragNode.h"
 #include "VLLabel.h"
@@ -17,7 +17,7 @@ namespace {
 
 constexpr float kBadgeTouchScale = 1.5F;
 
-// What each run becomes in a row. Sizes are in points.
+// Turns each run into a label or a button of a row. Sizes are in points.
 class RowLayout {
 public:
     RowLayout(VLEngine::VLDragNode& row, int fontSize)
@@ -56,9 +56,9 @@ private:
         return button;
     }
 
-    // Null without its picture.
+    // Returns null when the badge's image is missing.
     static VLButton* newBadge(const char* picture, int tag) {
-        const char* file = VLEngine::VLAnimationHelp::getRealUIResourcePath(picture);
+        const char* file = uiImagePath(picture);
         if (!file) return nullptr;
         VLButton* badge = newButton();
         badge->setTitle(file);

@@ -36,7 +36,7 @@ constexpr float kNoButtonsHeight = 10;  // points
 constexpr float kColumnGap = 9;         // from the middle; scaled twice, so large displays have a wider one
 constexpr float kCaptionSize = 15;
 
-// Ten rows, which is what the screen has room for.
+// The screen has room for ten rows of two buttons.
 constexpr int kMaxButtons = 20;
 
 void fillTextBox(VLTextBox* box, unsigned width, float height, const char* text) {
@@ -76,7 +76,7 @@ void TipWindow::setContent(const char* text, int width) {
         text_->setParserDelegate(TextParser::getSingleton());
         addChild(text_);
     }
-    // Without height, to see how much the text needs.
+    // The box first gets no height, so that it measures how much the text needs.
     fillTextBox(text_, static_cast<unsigned>((characters - kLineEnd) * unit), 0, text);
     const float needed = text_->getContentSize().height + kTextSize * uiScale().y;
     textHeight_ = std::trunc(std::max(needed, kLowestText * uiScale().y));

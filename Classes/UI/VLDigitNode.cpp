@@ -1,6 +1,6 @@
 #include "UI/VLDigitNode.h"
 
-#include "VLAnimationHelp.h"
+#include "UI/Build.h"
 #include "VLImage.h"
 #include "engine/Actions.h"
 
@@ -11,7 +11,7 @@ using VLEngine::VLString;
 
 namespace {
 
-// What a picture holds, side by side.
+// The image of each style holds these characters side by side.
 constexpr std::string_view kCells = "+-0123456789";
 constexpr int kStyles = 5;
 
@@ -20,7 +20,7 @@ constexpr int kStyles = 5;
 bool VLDigitNode::init(const VLString& text, unsigned char style) {
     if (!VLNode::init() || style >= kStyles) return false;
     const VLString name = VLString("img/img203") + style + ".png";
-    const char* file = VLEngine::VLAnimationHelp::getRealUIResourcePath(name.c_str());
+    const char* file = uiImagePath(name.c_str());
     const VLImage* strip = VLImage::imageWithFile(file);
     if (!strip) return false;
 

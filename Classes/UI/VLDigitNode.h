@@ -7,7 +7,7 @@ class VLDigitNode : public VLEngine::VLNode {
 public:
     using Callback = engine::Callback<VLDigitNode*>;
 
-    // Shows digits and signs, in one of the styles 0 to 4. Null without the style's picture.
+    // Shows digits and signs, in one of the styles 0 to 4. Returns null without the style's picture.
     static VLDigitNode* newVLDigitNode(const VLEngine::VLString& text, unsigned char style) {
         return engine::make<VLDigitNode>(text, style);
     }

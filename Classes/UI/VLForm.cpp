@@ -1,9 +1,9 @@
 #include "UI/VLForm.h"
 
 #include "DesignUnits.h"
+#include "UI/Build.h"
 #include "UI/ParsedNode.h"
 #include "UI/TextParser.h"
-#include "VLAnimationHelp.h"
 #include "VLImage.h"
 #include "VLTextBox.h"
 
@@ -13,7 +13,6 @@
 using engine::Point;
 using engine::Rect;
 using engine::Size;
-using VLEngine::VLAnimationHelp;
 using VLEngine::VLImage;
 using VLEngine::VLTextBox;
 
@@ -21,7 +20,6 @@ namespace {
 
 constexpr float kLineWidth = 5;
 constexpr int kMaxLines = 1000;  // across or down
-constexpr Point kMiddle{0.5F, 0.5F};
 
 constexpr struct {
     const char* picture;
@@ -57,11 +55,9 @@ void VLForm::drawGrid() {
     setNodeContentSize(this, size);
 
     const auto add = [this](const char* name, const VLEngine::PicturePart& part, Point place, Point anchor) {
-        VLImage* image = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath(name), part);
+        VLImage* image = VLImage::imageWithFile(uiImagePath(name), part);
         if (!image) return false;
-        image->setAnchorPoint(anchor);
-        setNodePostion(image, place);
-        addChild(image);
+        addWidget(this, image, {.position = place, .anchor = anchor});
         return true;
     };
     const Rect across = setRealRect({0, 0, width, kLineWidth});
@@ -99,9 +95,7 @@ void VLForm::setText(const char* text, int row, int column) {
         box->setParserDelegate(TextParser::getSingleton());
         content = box;
     }
-    content->setAnchorPoint(kMiddle);
-    setNodePostion(content, center);
-    addChild(content, 0, tag);
+    addWidget(this, content, {.position = center, .tag = tag});
 }
 
 const char* VLForm::getText(int row, int column) const {

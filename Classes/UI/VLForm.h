@@ -10,11 +10,11 @@ class VLForm : public VLEngine::VLNode {
 public:
     static VLForm* formWithRowAndCol(int rows = 1, int columns = 1, int columnWidth = 40, int rowHeight = 20);
 
-    // In place of the cell's old text. Null leaves an empty text box there. Nothing happens outside the grid.
+    // Replaces the cell's text. Null leaves an empty text box there. Nothing happens outside the grid.
     void setText(const char* text, int row, int column);
-    // Null for a cell that has never been set.
+    // Returns null for a cell that has never been set.
     const char* getText(int row, int column) const;
-    // In pixels, for the empty text boxes that are made from now on.
+    // Sets the size in pixels for the empty text boxes that are made from now on.
     void setCellFontSize(float size) { cellFontSize_ = size; }
 
 private:

@@ -9,7 +9,7 @@ using VLEngine::VLString;
 
 namespace {
 
-// How many bytes appear next: a character, with the colour and the line break before it, or an icon.
+// Returns how many bytes appear next: a character, with the colour and the line break before it, or an icon.
 std::size_t nextStep(std::string_view text) {
     std::string_view rest = text;
     const auto skipCharacter = [&] { rest.remove_prefix(rest.empty() ? 0 : firstCharacter(rest).size()); };

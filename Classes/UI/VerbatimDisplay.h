@@ -14,7 +14,7 @@ public:
     // Intervals are in seconds. The old text stays until the new one starts.
     void setVerbatimText(const char* text, bool startsNow, float interval = 0.06F);
     void startVerbatim(float interval);
-    // Shows the rest at once. True when nothing was being revealed.
+    // Shows the rest at once. Returns true when nothing was being revealed.
     bool stopVerbatim();
     // Called with the display's tag at the end of each text and at every stop.
     void luaDialogueEnd(int handler) { ended_.set(handler); }

@@ -5,7 +5,6 @@
 #include "DesignUnits.h"
 #include "UI/Build.h"
 #include "UI/FittingText.h"
-#include "VLAnimationHelp.h"
 #include "VLButton.h"
 #include "VLDragNode.h"
 #include "VLImage.h"
@@ -14,7 +13,6 @@
 
 using engine::Point;
 using engine::Size;
-using VLEngine::VLAnimationHelp;
 using VLEngine::VLButton;
 using VLEngine::VLDragNode;
 using VLEngine::VLImage;
@@ -64,7 +62,7 @@ bool menuList::init() {
     if (!VLWindow::init()) return false;
     setTag(kMenuTag);
     const Size screen = engine::director()->windowSize();
-    setAnchorPoint({0.5F, 0.5F});
+    setAnchorPoint(kCenterAnchor);
     setPosition(screen.width / 2 - setPoint(kPanelPlace).x, screen.height / 2);
     setFrameVisibled(false);
 
@@ -108,10 +106,10 @@ void menuList::createMenu(const std::vector<VLString>& entries, int columns, con
 void menuList::addTitle(const char* text) {
     const Size panel = getNodeContentSize(panel_);
     VLLabel* title = addFittingLabel(panel_, text, {panel.width / 2, panel.height - kTitleDrop}, panel.width);
-    VLImage* line = VLImage::imageWithFile(VLAnimationHelp::getRealUIResourcePath("img/img0015.png"));
+    VLImage* line = VLImage::imageWithFile(uiImagePath("img/img0015.png"));
     if (!line) return;
     line->setScale(2, 1);
-    line->setAnchorPoint({0.5F, 0.5F});
+    line->setAnchorPoint(kCenterAnchor);
     setNodePostion(line, getNodeContentSize(title).middle() - Point{0, kUnderlineDrop});
     title->addChild(line);
 }

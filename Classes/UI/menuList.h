@@ -29,8 +29,8 @@ public:
     // The entries are separated by "_".
     void createMenu(const char* title, int columns, const char* entries, int buttonType);
 
-    // All hear of the choice, in this order. The native function finds the entry's number as the menu's tag;
-    // the script function gets it.
+    // The delegate, the native callback and the script are told of the choice, in this order. The native
+    // function finds the entry's number as the menu's tag; the script function gets it.
     virtual void setDelegate(const engine::Weak<StringListDelegate>& delegate) { delegate_ = delegate; }
     virtual StringListDelegate* getDelegate() const { return delegate_.get(); }
     void setReturnSelector(const Callback& callback) { chosen_.setNative(callback); }

@@ -1,6 +1,7 @@
 #include "UI/triggerEffect.h"
 
 #include "Core/SceneFunctions.h"
+#include "UI/Build.h"
 #include "VLAnimationNode.h"
 #include "engine/Director.h"
 #include "vlengine/VLAnimationFactory.h"
@@ -10,7 +11,7 @@ using VLEngine::VLAnimationNode;
 
 namespace {
 
-// Of all effects that play once.
+// All effects that play once share this tag.
 constexpr int kPlaysOnceTag = 77777;
 
 }  // namespace
@@ -47,7 +48,7 @@ bool triggerEffect::createEffectAni(unsigned group, unsigned index, engine::Poin
     constexpr int kAnimationTag = -10;
     VLAnimationNode* node = VLAnimationNode::nodeWithAnimation(animation);
     node->setTag(kAnimationTag);
-    node->setAnchorPoint({0.5F, 0.5F});
+    node->setAnchorPoint(kCenterAnchor);
     node->setPosition(center);
     addChild(node);
     return true;

@@ -5,6 +5,7 @@
 #include "Data/TableParser.h"
 #include "DesignUnits.h"
 #include "Protocol/IdRange.h"
+#include "UI/Anchors.h"
 #include "UI/Palette.h"
 #include "UI/Panels.h"
 #include "VLTextBox.h"
@@ -23,7 +24,6 @@ constexpr float kPointsPerFrame = 2;
 constexpr IdRange kStoryPictures{1'000'000, 9'999'999};
 constexpr int kWideIcons[] = {5002, 5003, 5005, 5007, 5008, 5009, 5011, 5012,
                               5014, 5016, 5018, 5019, 5020, 5021, 5033, 5034};
-constexpr engine::Point kCorner{0, 0};
 
 VLNode* addFrame(VLNode* parent, engine::Size size, int type, const Placement& placement) {
     VLNode* frame = makeFramedPanel(size, type);
@@ -34,7 +34,7 @@ VLNode* addFrame(VLNode* parent, engine::Size size, int type, const Placement& p
 void addTipText(VLNode* parent, const stuHelp& tip, int width, int height, float top) {
     VLTextBox* box = getBoxWithWidthHeight(width, height);
     box->setText(tip.text.c_str());
-    addWidget(parent, box, {.position = {13, top}, .anchor = {0, 1}, .tag = 800});
+    addWidget(parent, box, {.position = {13, top}, .anchor = kUpperLeft, .tag = 800});
 }
 
 void buildPictureTip(VLNode* page, const stuHelp& tip) {
@@ -46,22 +46,22 @@ void buildPictureTip(VLNode* page, const stuHelp& tip) {
 
     VLNode* left = addFrame(frame, {130, 150}, EnumFrameTypeTip3,
                             {.position = kSize.middle() - engine::Point{97, 0}, .tag = 10048});
-    addImage(left, picture.c_str(), {.position = {65, 8}, .anchor = {0.5F, 0}, .tag = 10});
+    addImage(left, picture.c_str(), {.position = {65, 8}, .anchor = kLowerMiddle, .tag = 10});
 
     VLNode* right = addFrame(frame, {200, 150}, EnumFrameTypeTip3,
                              {.position = kSize.middle() + engine::Point{63, 0}, .tag = 10049});
-    addLabel(right, tip.name.c_str(), 15, {.position = {13, 130}, .anchor = {0, 0.5F}, .tag = 11},
+    addLabel(right, tip.name.c_str(), 15, {.position = {13, 130}, .anchor = kMiddleLeft, .tag = 11},
              Palette::orange());
     addTipText(right, tip, 170, 105, 115);
 }
 
 void buildIconTip(VLNode* page, const stuHelp& tip) {
     constexpr engine::Size kSize{337, 141};
-    VLNode* frame =
-        addFrame(page, kSize, EnumFrameTypeLine,
-                 {.position = screenSize().middle() - engine::Point{0, 48}, .anchor = {0.5F, 0}, .tag = 2});
+    VLNode* frame = addFrame(
+        page, kSize, EnumFrameTypeLine,
+        {.position = screenSize().middle() - engine::Point{0, 48}, .anchor = kLowerMiddle, .tag = 2});
     if (VLImage* logo = addImage(frame, "imgBK/img2073.pn",
-                                 {.position = {kSize.width / 2, 110}, .anchor = {0.5F, 0}, .tag = 3}))
+                                 {.position = {kSize.width / 2, 110}, .anchor = kLowerMiddle, .tag = 3}))
         logo->setScale(0.7F);
 
     VLButton* icon = VLButton::button();
@@ -69,10 +69,10 @@ void buildIconTip(VLNode* page, const stuHelp& tip) {
     if (const char* file = uiImagePath(formatText("MainInterfaceImg/%d.pn", tip.photoid).c_str()))
         icon->setTitle(file);
     const float left = std::ranges::count(kWideIcons, tip.photoid) > 0 ? 13 : 17;
-    addWidget(frame, icon, {.position = {left, 42.5F}, .anchor = kCorner, .tag = 5});
+    addWidget(frame, icon, {.position = {left, 42.5F}, .anchor = kLowerLeft, .tag = 5});
 
-    VLNode* right =
-        addFrame(frame, {268, 105}, EnumFrameTypeTip3, {.position = {62, 9.5F}, .anchor = kCorner, .tag = 4});
+    VLNode* right = addFrame(frame, {268, 105}, EnumFrameTypeTip3,
+                             {.position = {62, 9.5F}, .anchor = kLowerLeft, .tag = 4});
     addTipText(right, tip, 240, 70, 94);
 }
 
@@ -89,7 +89,7 @@ bool LoginBgNode::init() {
     for (std::size_t page = 0; page < pages_.size(); ++page) {
         pages_[page] = VLNode::node();
         const engine::Point position{screenSize().width * static_cast<float>(page), 0};
-        addWidget(this, pages_[page], {.position = position, .anchor = kCorner, .tag = kPageTags[page]});
+        addWidget(this, pages_[page], {.position = position, .anchor = kLowerLeft, .tag = kPageTags[page]});
         changePicture(page);
     }
     return true;

@@ -21,7 +21,7 @@ constexpr std::size_t kMaxSignatureBytes = 1024;
 // with the application, which no package can change.
 std::optional<std::string> readUpdatePublicKey();
 
-// These two are for a worker thread.
+// The next two functions are slow, and are meant for a worker thread.
 
 // Checks an ECDSA signature over the SHA-256 digest of the archive.
 bool hasValidSignature(const std::string& archive, const std::string& signatureFile,

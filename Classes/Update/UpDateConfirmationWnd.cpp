@@ -2,6 +2,7 @@
 
 #include "Bridge/DiagnosticLog.h"
 #include "DesignUnits.h"
+#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "VLTextBox.h"
 
@@ -46,7 +47,7 @@ bool UpDateConfirmationWnd::initWithTexts(const char* captions, const char* mess
 void UpDateConfirmationWnd::setTitleImg(const char* image) {
     constexpr float kAboveText = 130;
     addImage(this, image,
-             {.position = {getNodeContentSize(this).width / 2, kAboveText}, .anchor = {0.5F, 0}});
+             {.position = {getNodeContentSize(this).width / 2, kAboveText}, .anchor = kLowerMiddle});
 }
 
 void UpDateConfirmationWnd::onClickReturn(VLButton* button) {

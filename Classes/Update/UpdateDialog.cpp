@@ -2,6 +2,7 @@
 
 #include "Core/SceneFunctions.h"
 #include "DesignUnits.h"
+#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "VLTextBox.h"
 
@@ -28,5 +29,5 @@ void UpdateDialog::addTextBox(engine::Size size, engine::Point center) {
 void UpdateDialog::addChoice(VLButton* button, const char* captions, int number, float x) {
     button->setTitle(VLString(captions).split("_")[number].c_str(), getDefaultFontName(), getFontSize(15));
     button->setSelectorOnButtonClicked({this, &UpdateDialog::onClickReturn});
-    addWidget(this, button, {.position = {x, 10}, .anchor = {0, 0}, .tag = number});
+    addWidget(this, button, {.position = {x, 10}, .anchor = kLowerLeft, .tag = number});
 }

@@ -1,5 +1,6 @@
 #include "Update/UpdateFiles.h"
 
+#include "Core/DeviceFiles.h"
 #include "Data/TextLines.h"
 #include "DesignUnits.h"
 #include "UI/Build.h"
@@ -18,7 +19,7 @@ namespace {
 constexpr int kShippedLevel = 20;
 
 VLString reportPath() {
-    return VLPath::getWritableDirectory() + "ErrorFile";
+    return writablePath("ErrorFile");
 }
 
 std::vector<VLString> linesBeforeEmptyOne(const char* path) {
@@ -86,7 +87,7 @@ void saveResourceLevel(int level) {
 }
 
 int readPlayerLevel() {
-    return VLInputStream((VLPath::getWritableDirectory() + "Player_level_info").c_str()).readInt();
+    return VLInputStream(writablePath(kPlayerLevelFile).c_str()).readInt();
 }
 
 LevelPackages parseLevelPackages(std::string_view list, std::string_view appName) {

@@ -251,7 +251,8 @@ VLString UpdateProcessor::showConnectionError() {
 
 // The question is only asked about an update that isn't mandatory.
 void UpdateProcessor::onUpdateSelect(VLNode* window) {
-    if (window->getTag() != 0) return updateCompleted();
+    constexpr int kDownloadButton = 0;
+    if (window->getTag() != kDownloadButton) return updateCompleted();
     showSlideshow();
     mobileUpdateRes(false);
 }

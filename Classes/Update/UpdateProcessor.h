@@ -53,7 +53,7 @@ public:
     // The MB that the offer's notes announce before their first "M".
     int getUpdateResSize() const;
 
-    // True until the packaged resources have been unpacked.
+    // Returns true until the packaged resources have been unpacked.
     static bool isFirstTimeInstall();
     static void setFirstTimeInstallCompleted();
     // Switches music and effects as the player left them.

@@ -1,4 +1,5 @@
 // What is installed on this device.
+#include "Core/DeviceFiles.h"
 #include "Core/Sound.h"
 #include "UI/Build.h"
 #include "Update/UpdateProcessor.h"
@@ -12,10 +13,6 @@ using namespace VLEngine;
 namespace {
 
 constexpr const char* kInstalledMarker = "installed1966";
-
-VLString writablePath(const char* name) {
-    return VLPath::getWritableDirectory() + name;
-}
 
 }  // namespace
 
@@ -43,7 +40,7 @@ bool UpdateProcessor::isFirstTimeInstall() {
 }
 
 void UpdateProcessor::readSoundIsOpenSet() {
-    const VLString path = writablePath("SoundIsOpenSet");
+    const VLString path = writablePath(kPlayerSettingsFile);
     if (!VLFile::isFileExists(path.c_str())) {
         setBackGroundMusicEnable(true);
         setEffectMusicEnable(true);

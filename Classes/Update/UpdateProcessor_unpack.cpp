@@ -168,7 +168,8 @@ void UpdateProcessor::pcUpdateFailed() {
 }
 
 void UpdateProcessor::onPcUpdateFailedSelect(VLNode* window) {
-    if (window->getTag() == 0)
+    constexpr int kDownloadButton = 0;
+    if (window->getTag() == kDownloadButton)
         mobileUpdateRes(false);
     else
         exitGame();

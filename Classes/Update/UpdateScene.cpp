@@ -3,6 +3,7 @@
 #include "Core/AppInfo.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
+#include "UI/Backdrop.h"
 #include "UI/Build.h"
 #include "Update/UpdateProcessor.h"
 #include "Update/UpdateWindowControllor.h"
@@ -16,7 +17,7 @@ using namespace VLEngine;
 
 namespace {
 
-enum Tag { UpdateWindow = 888, VersionLogo = 996, PlatformLogo = 997, FadingLogo = 998 };
+enum Tag { VersionLogo = 996, PlatformLogo = 997, FadingLogo = 998 };
 
 constexpr float kPlatformLogoSeconds = 2;
 constexpr float kVersionLogoSeconds = 3;
@@ -28,7 +29,7 @@ constexpr int kOpaque = 255;
 // The background is made for windows of 480 points.
 constexpr float kWideWindowScale = 1.1833333F;
 
-// Distributors with a start of their own.
+// The builds with these tags skip the logos, or show one more.
 constexpr const char* kWithoutLogos = "_DWKP";
 constexpr const char* kWithLogo = "_7HQRT";
 
@@ -48,7 +49,7 @@ void UpdateScene::onEnter() {
 }
 
 UpdateWindowControllor* UpdateScene::getUpdateWnd() const {
-    return static_cast<UpdateWindowControllor*>(getUINode()->getChildByTag(UpdateWindow));
+    return static_cast<UpdateWindowControllor*>(getUINode()->getChildByTag(UpdateWindowControllor::kTag));
 }
 
 void UpdateScene::showPlatformLogo() {
@@ -117,18 +118,16 @@ void UpdateScene::buildUpdateWindowControllor() {
         return;
     }
     centerOnScreen(window);
-    getUINode()->addChild(window, 0, UpdateWindow);
+    getUINode()->addChild(window, 0, UpdateWindowControllor::kTag);
 }
 
 void UpdateScene::showBackground() {
-    VLImage* background = VLImage::imageWithFile(uiImagePath("imgBK/img0004.jp"));
+    VLImage* background = VLImage::imageWithFile(uiImagePath(kTitleBackdrop));
     if (!background) return;
-    const engine::Size window = engine::director()->windowSize();
-    const engine::Size picture = background->getContentSize();
     if (isIphone5())
         background->setScale(kWideWindowScale, 1);
     else
-        background->setScale(window.width / picture.width, window.height / picture.height);
+        scaleToScreen(background);
     getUINode()->addChild(background);
 }
 

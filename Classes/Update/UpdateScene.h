@@ -13,7 +13,7 @@ public:
     bool init() override;
     void onEnter() override;
 
-    // Null while the logos are showing.
+    // Returns null while the logos are showing.
     UpdateWindowControllor* getUpdateWnd() const;
 
 private:
@@ -27,7 +27,7 @@ private:
     void logoShade();
     void pVLogoRemove();
 
-    // In the middle of the window for some seconds; then comes the next step. False without such a picture.
+    // Shows a logo for some seconds, and then calls the next step. Returns false when its image is missing.
     bool showLogo(const char* picture, int tag, float seconds, void (UpdateScene::*next)());
     void showBackground();
 

@@ -7,6 +7,8 @@
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "MapObjects/LookfaceParser.h"
+#include "UI/Anchors.h"
+#include "UI/Backdrop.h"
 #include "UI/Build.h"
 #include "UI/Palette.h"
 #include "Update/LoginBgNode.h"
@@ -22,9 +24,6 @@ namespace {
 
 constexpr int kSlideshowTag = 5555;
 constexpr int kBackdropTag = 10001;
-
-constexpr engine::Point kCorner{0, 0};
-constexpr engine::Point kBottomMiddle{0.5F, 0};
 
 VLNode* newRunningFigure() {
     constexpr int kAnimation = 1031;
@@ -62,12 +61,12 @@ bool UpdateWindowControllor::init() {
     centerOnScreen(this);
 
     notice_ = addLabel(this, "", 10,
-                       {.position = {screenSize().width / 2, 5}, .anchor = kBottomMiddle, .zOrder = 100},
+                       {.position = {screenSize().width / 2, 5}, .anchor = kLowerMiddle, .zOrder = 100},
                        Palette::yellow());
-    localVersion_ = addLabel(this, "", 12, {.position = {10, 10}, .anchor = kCorner}, Palette::orange());
-    serverVersion_ = addLabel(this, "", 12, {.position = {10, 30}, .anchor = kCorner}, Palette::orange());
+    localVersion_ = addLabel(this, "", 12, {.position = {10, 10}, .anchor = kLowerLeft}, Palette::orange());
+    serverVersion_ = addLabel(this, "", 12, {.position = {10, 30}, .anchor = kLowerLeft}, Palette::orange());
     addLabel(this, (VLString(languageText("str2920")) + kClientVersionName).c_str(), 12,
-             {.position = {10, screenSize().height - 15}, .anchor = kCorner}, Palette::green());
+             {.position = {10, screenSize().height - 15}, .anchor = kLowerLeft}, Palette::green());
     createDownLoadNode();
     createUnZipNode();
     createWaitingNode();
@@ -102,13 +101,14 @@ void UpdateWindowControllor::createDownLoadNode() {
         const float top = getNodeContentSize(frame).height;
         if (VLProgressBar* bar = VLProgressBar::barWithType(VLProgressBar::kUpdateBar)) {
             bar->setMaxValue(kComplete);
-            addWidget(frame, bar, {.position = {9, top / 2}, .anchor = {0, 0.5F}});
+            addWidget(frame, bar, {.position = {9, top / 2}, .anchor = kMiddleLeft});
             bar_ = bar;
         }
-        addLabel(frame, languageText("str2926"), 10, {.position = {15, top}, .anchor = kCorner},
+        addLabel(frame, languageText("str2926"), 10, {.position = {15, top}, .anchor = kLowerLeft},
                  Palette::orange());
-        firstText_ = addLabel(frame, " ", 10, {.position = {70, top}, .anchor = kCorner});
-        secondText_ = addLabel(frame, " ", 10, {.position = {150, top}, .anchor = kCorner}, Palette::green());
+        firstText_ = addLabel(frame, " ", 10, {.position = {70, top}, .anchor = kLowerLeft});
+        secondText_ =
+            addLabel(frame, " ", 10, {.position = {150, top}, .anchor = kLowerLeft}, Palette::green());
     }
     addLabel(panel, languageText("str6286"), 13, {.position = kSize.middle() - engine::Point{0, 180}},
              Palette::orange());
@@ -118,33 +118,31 @@ void UpdateWindowControllor::createUnZipNode() {
     VLNode* panel = newRunningFigure();
     if (!panel) return;
     panel->setIsVisible(false);
-    addWidget(this, panel, {.position = screenSize().middle() - engine::Point{0, 120}, .anchor = {0.5F, 1}});
+    addWidget(this, panel,
+              {.position = screenSize().middle() - engine::Point{0, 120}, .anchor = kUpperMiddle});
     unzipPanel_ = panel;
 
     const engine::Point top{getNodeContentSize(panel).width / 2, getNodeContentSize(panel).height};
-    unzipPercent_ =
-        addLabel(panel, "0%", 15, {.position = top + engine::Point{0, 20}, .anchor = kBottomMiddle},
-                 Palette::orange());
-    addLabel(panel, languageText("str2915"), 15, {.position = top, .anchor = kBottomMiddle},
+    unzipPercent_ = addLabel(
+        panel, "0%", 15, {.position = top + engine::Point{0, 20}, .anchor = kLowerMiddle}, Palette::orange());
+    addLabel(panel, languageText("str2915"), 15, {.position = top, .anchor = kLowerMiddle},
              Palette::orange());
 }
 
 void UpdateWindowControllor::createWaitingNode() {
     VLNode* figure = newRunningFigure();
     if (!figure) return;
-    addWidget(this, figure, {.position = {screenSize().width / 2, 30}, .anchor = kBottomMiddle});
+    addWidget(this, figure, {.position = {screenSize().width / 2, 30}, .anchor = kLowerMiddle});
     addLabel(figure, languageText("str2917"), 12,
-             {.position = {getNodeContentSize(figure).width / 2, 0}, .anchor = {0.5F, 1}}, Palette::orange());
+             {.position = {getNodeContentSize(figure).width / 2, 0}, .anchor = kUpperMiddle},
+             Palette::orange());
     waiting_ = figure;
 }
 
 void UpdateWindowControllor::addBackdrop() {
     if (getChildByTag(kBackdropTag)) return;
-    VLImage* picture =
-        addImage(this, "imgBK/new00795.jp", {.anchor = kCorner, .zOrder = -100, .tag = kBackdropTag});
-    if (!picture) return;
-    const engine::Size size = getNodeContentSize(picture);
-    picture->setScale(screenSize().width / size.width, screenSize().height / size.height);
+    scaleToScreen(
+        addImage(this, "imgBK/new00795.jp", {.anchor = kLowerLeft, .zOrder = -100, .tag = kBackdropTag}));
 }
 
 void UpdateWindowControllor::setDes(const char* first, const char* second) {
@@ -199,7 +197,7 @@ void UpdateWindowControllor::showLoadGame() {
     if (getChildByTag(kSlideshowTag)) return;
     LoginBgNode* slideshow = LoginBgNode::getLoginBgNode();
     if (!slideshow) return;
-    addWidget(this, slideshow, {.anchor = kCorner, .tag = kSlideshowTag});
+    addWidget(this, slideshow, {.anchor = kLowerLeft, .tag = kSlideshowTag});
     slideshow->runScreenAction();
 }
 

@@ -24,7 +24,7 @@ public:
 
     void noteDamage(std::uint32_t damage) { heroDamage_ += std::min(damage, lifeLeft()); }
 
-    // Best first.
+    // Returns the hero and his rival, the one with more damage first.
     std::vector<_struOtherRank_> ranking() {
         std::vector<_struOtherRank_> entries{{1, hero().szName, heroDamage_}, {2, kRivalName, rivalDamage_}};
         if (rivalDamage_ > heroDamage_) {
@@ -96,7 +96,7 @@ private:
     }
 };
 
-// Only the award ends it.
+// This battle has no time limit: only the award ends it.
 class SummonedBoss : public BossFight {
 public:
     SummonedBoss()

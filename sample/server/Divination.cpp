@@ -38,7 +38,7 @@ void sendSpots(Session& session, Message&) {
     session.send(makeMessage(ITEMACT_FREE_HUNTS, std::uint8_t{0}));
 }
 
-// Returns false when it was refused.
+// Draws one card. Returns false when the table is full or the hero can't pay.
 bool hunt(Session& session, std::uint32_t spot, Currency currency, std::uint32_t price) {
     if (freePlace(session.hero(), kHuntedCardPlaces.first) >= kHuntedCardPlaces.first + kCardsShown) {
         refuse(session, "牌桌已满");

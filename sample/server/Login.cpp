@@ -1,4 +1,4 @@
-// The account server, and the game server's door.
+// The account server, and the game server's login and role creation.
 #include "Protocol/ChatRecords.h"
 #include "Protocol/LoginRecords.h"
 #include "server/Npcs.h"
@@ -21,6 +21,9 @@ const std::vector<__NEWSERVER_INFO__> kServers = {
     {"铜雀春深", "s02", ServerStatus::Busy, 1},   {"虎牢雄关", "s01", ServerStatus::Busy, 1},
     {"先行体验", "test", ServerStatus::Free, 1},
 };
+
+constexpr std::uint8_t kMale = 1;
+constexpr std::uint8_t kFemale = 2;
 
 void answer(Session& session, TalkType type, const VLEngine::VLString& text) {
     session.send(makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.usType = type, .szContent = text}));
@@ -79,7 +82,6 @@ struct ProposedNames {
 };
 
 void proposeName(Session& session, std::uint8_t sex) {
-    constexpr std::uint8_t kFemale = 2;
     constexpr const char* kMaleNames[] = {"沈听风", "陆远舟", "顾长川", "江行之", "叶知秋"};
     constexpr const char* kFemaleNames[] = {"苏晚晴", "林疏影", "温如月", "柳含烟", "白芷"};
     const std::size_t index = session.state<ProposedNames>().count++ % std::size(kMaleNames);
@@ -95,7 +97,7 @@ void admit(Session& session, Message& message) {
     if (account->hero)
         sendHero(session);
     else
-        proposeName(session, 1);
+        proposeName(session, kMale);
 }
 
 void answerNameRequest(Session& session, Message& message) {

@@ -19,6 +19,9 @@ constexpr std::uint32_t kSteward = 2003;  // has the server send what only a ser
 
 inline constexpr const char* kMoreOptions = "更多……";
 
+// The marks that the client can show over an NPC's head.
+enum NpcMarkKind : std::uint8_t { kNoMark = 0, kTradeMark = 1, kExclamationMark = 3, kQuestionMark = 4 };
+
 struct Npc {
     __SRV_NPC_INFO__ record;
     std::uint32_t mapId = 0;

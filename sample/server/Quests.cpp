@@ -24,10 +24,9 @@ void report(Session& session, std::uint32_t quest, QuestStatus status) {
 
 // The client also takes this for the end of its waiting.
 void markScholar(Session& session) {
-    enum Mark : std::uint8_t { kNoMark = 0, kExclamation = 3, kQuestion = 4 };
-    Mark mark = statusesOf(session).size() < kRewards.size() ? kExclamation : kNoMark;
+    NpcMarkKind mark = statusesOf(session).size() < kRewards.size() ? kExclamationMark : kNoMark;
     for (const auto& [quest, status] : statusesOf(session))
-        if (status != kQuestDone) mark = status == kQuestReady ? kQuestion : kNoMark;
+        if (status != kQuestDone) mark = status == kQuestReady ? kQuestionMark : kNoMark;
     const std::vector<NpcMark> marks{{kScholar, mark}};
     session.send(makeMessage(_MSG_NPC_MARKS, counted<std::uint8_t>(marks)));
 }

@@ -9,7 +9,7 @@ namespace sample {
 
 namespace {
 
-// With the prices of "itemtype.table". What has a premium price costs only that.
+// The prices are those of "itemtype.table". A ware with a premium price costs only that.
 struct Ware {
     std::uint32_t type;
     const char* name;
@@ -69,7 +69,8 @@ __stBuyBack__ buyBackEntry(const ItemInfo& item) {
 
 // Only its length tells a sale by drag, which starts with the money type, from one by the item's tip.
 void sell(Session& session, Message& message) {
-    if (message.bytesLeft() > 8) message.readUShort();
+    constexpr int kBytesOfSaleByTip = 8;
+    if (message.bytesLeft() > kBytesOfSaleByTip) message.readUShort();
     const ItemInfo* item = findItem(session.hero(), message.readUInt());
     if (!item || !wareOf(item->idType)) return refuse(session, "店家不收此物");
     const __stBuyBack__ entry = buyBackEntry(soldBy(session.hero()).emplace_back(*item));
@@ -96,7 +97,7 @@ void buyBack(Session& session, Message& message) {
     resendItem(session, item);
 }
 
-// For links in the chat and for sold items.
+// Describes an item of any hero, as links in the chat and the buy-back list need it.
 void describeItem(Session& session, Message& message) {
     const std::uint32_t id = message.readUInt();
     for (Account& account : session.server().accounts().all()) {

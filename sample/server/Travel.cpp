@@ -32,7 +32,8 @@ void sendExitsAndMarks(Session& session) {
     }
     session.send(makeMessage(_MSG_MAPPORTAL, list));
 
-    const std::vector<NpcMark> marks{{kCaptain, 3}, {kSteward, 1}, {kFerryman, 4}};
+    const std::vector<NpcMark> marks{
+        {kCaptain, kExclamationMark}, {kSteward, kTradeMark}, {kFerryman, kQuestionMark}};
     session.send(makeMessage(_MSG_NPC_MARKS, counted<std::uint8_t>(marks)));
 }
 

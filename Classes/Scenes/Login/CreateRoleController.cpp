@@ -6,6 +6,7 @@
 #include "DesignUnits.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "UI/ActionNode.h"
+#include "UI/Anchors.h"
 #include "UI/Messages.h"
 #include "UI/Palette.h"
 #include "VLActivityIndicator.h"
@@ -28,11 +29,10 @@ constexpr const char* kStartButton = "2112";
 constexpr int kMovedBackgroundTag = 106;
 constexpr int kStripTag = 941;
 constexpr int kSlidingPlateTag = 7000;
-// The children of the strip.
+// These tag the children of the strip, the image that shows all six roles.
 constexpr int kMarkerTag = 1;
 constexpr int kLockTag = 3;
 
-constexpr engine::Point kCorner{0, 0};
 constexpr engine::Point kStripPosition{230, 65};
 constexpr engine::Size kRoleButtonSize{40, 180};
 constexpr unsigned kMaxNameLength = 128;
@@ -61,10 +61,6 @@ constexpr int kRoleCount = std::size(kRoles);
 constexpr int kNewRole = 1;
 constexpr int kFirstFemaleRole = 5;
 
-LoginLogic& logic() {
-    return *LoginLogic::getSingleton();
-}
-
 bool isNewRoleOpen() {
     return numberIn(TableParser::getSingleton()->getLuacfgByKey("openNewRole")) != 0;
 }
@@ -75,7 +71,7 @@ int firstMaleRole() {
 
 bool hasSavedAccount() {
     st_UserLoginInfo saved;
-    return logic().getUserLoginInfo(0, saved) && !saved.strAccName.isEmpty();
+    return loginLogic().getUserLoginInfo(0, saved) && !saved.strAccName.isEmpty();
 }
 
 float offsetOfRole(int number) {
@@ -105,7 +101,7 @@ bool CreateRoleController::init(const NewRoleName& proposal) {
     replaceImage(kNameFrame, "2.0/begin/new00945.png");
     if (constexpr const char* kTitleImage = "2.0/begin/new00939.png"; uiImagePath(kTitleImage)) {
         setImage(kTitle, kTitleImage);
-        place(kTitle, {layoutSize().width / 2, screen().top() - 9}, {0.5F, 1});
+        placeTitle(kTitle);
     }
     report(KitEvent::RoleCreationShown);
     return true;
@@ -113,7 +109,7 @@ bool CreateRoleController::init(const NewRoleName& proposal) {
 
 void CreateRoleController::addRoleButtons() {
     VLImage* strip = addImage(getWindow(), "5.0/begin/newcj0001.png",
-                              {.position = kStripPosition, .anchor = kCorner, .tag = kStripTag});
+                              {.position = kStripPosition, .anchor = kLowerLeft, .tag = kStripTag});
     if (strip && !isNewRoleOpen())
         addImage(
             strip, "5.0/begin/newcj0006.png",
@@ -122,7 +118,7 @@ void CreateRoleController::addRoleButtons() {
     for (int number = 1; number <= kRoleCount; ++number) {
         const VLString path = number;
         if (!find(path.c_str()))
-            addWidget(getWindow(), VLButton::button(), {.anchor = kCorner, .tag = number});
+            addWidget(getWindow(), VLButton::button(), {.anchor = kLowerLeft, .tag = number});
         onClick(path.c_str(), {this, &CreateRoleController::onClickedSelectRole});
         setFrame(path.c_str(), {kStripPosition + engine::Point{offsetOfRole(number), 0}, kRoleButtonSize});
     }
@@ -134,13 +130,13 @@ void CreateRoleController::setUpButtons() {
 
     setTitleText(find(kStartButton), languageText("str21114"), 15);
     onClick(kStartButton, {this, &CreateRoleController::onClickedStartGame});
-    place(kStartButton, {screen().right() - 20, screen().bottom() + 5}, {1, 0});
+    place(kStartButton, {screen().right() - 20, screen().bottom() + 5}, kLowerRight);
 
-    // Only a script can show this one.
+    // The back button stays hidden unless a script shows it.
     if (!hasSavedAccount()) setTitleImage(find(kBackButton), "img/new00604.png");
     setTitleText(find(kBackButton), languageText("str21113"), 15);
     onClick(kBackButton, {this, &CreateRoleController::onClickedBack});
-    place(kBackButton, {screen().right() - 22, screen().top() - 5}, {1, 1});
+    place(kBackButton, {screen().right() - 22, screen().top() - 5}, kUpperRight);
     setVisible(kBackButton, false);
 }
 
@@ -171,7 +167,7 @@ void CreateRoleController::selectRole(int number) {
     replaceImage(kPortrait, role.portrait);
     slideInNamePlate(role.namePlate);
     markRole(number, role.marker);
-    logic().sendRandName(sex_);
+    loginLogic().sendRandName(sex_);
 }
 
 // A copy does the sliding; the plate itself appears when the copy has arrived.
@@ -184,8 +180,8 @@ void CreateRoleController::slideInNamePlate(const char* image) {
     getWindow()->removeChildByTag(kSlidingPlateTag, true);
     ActionNode* copy = ActionNode::newActionNode();
     copy->setDragEnabled(false);
-    addImage(copy, image, {.anchor = kCorner});
-    addWidget(getWindow(), copy, {.position = {480, 43}, .anchor = kCorner, .tag = kSlidingPlateTag});
+    addImage(copy, image, {.anchor = kLowerLeft});
+    addWidget(getWindow(), copy, {.position = {480, 43}, .anchor = kLowerLeft, .tag = kSlidingPlateTag});
     copy->setAutoRemove(true);
     copy->setMoveEndSelector({this, &CreateRoleController::actionMoveEnd});
     copy->moveTo(setPoint({-40, 45}), kSeconds, true);
@@ -205,7 +201,7 @@ void CreateRoleController::markRole(int number, const char* image) {
 
 void CreateRoleController::onRandNameClicked() {
     onWindowTouched();
-    logic().sendRandName(sex_);
+    loginLogic().sendRandName(sex_);
 }
 
 void CreateRoleController::onClickedStartGame() {
@@ -215,19 +211,19 @@ void CreateRoleController::onClickedStartGame() {
     const VLString name = field->getContentText();
     if (name.isEmpty()) return showMessage(languageText("str0208"));
 
-    _CreateRolePackData& request = logic().getCreateRoleInfo();
+    _CreateRolePackData& request = loginLogic().getCreateRoleInfo();
     request.name = name;
     request.look = kRoles[role_ - 1].look;
     request.profession = kRoles[role_ - 1].profession;
     request.sex = sex_;
     VLActivityIndicator::getSingleton()->show();
-    logic().sendMsgToGameServer(OperationCreateRole);
+    loginLogic().sendMsgToGameServer(OperationCreateRole);
 }
 
 void CreateRoleController::onClickedBack() {
     onWindowTouched();
     getWindow()->setIsVisible(false);
-    if (hasSavedAccount()) return logic().showLoginWin();
-    logic().setIsMac(true);
-    logic().showFastRegitsterWin();
+    if (hasSavedAccount()) return loginLogic().showLoginWin();
+    loginLogic().setIsMac(true);
+    loginLogic().showFastRegitsterWin();
 }

@@ -5,6 +5,7 @@
 #include "DesignUnits.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "ScriptSupport/ControllerFactory.h"
+#include "UI/Anchors.h"
 #include "UI/Palette.h"
 #include "VLCheckBox.h"
 
@@ -26,13 +27,8 @@ constexpr const char* kHomePageAgreementBox = "7008-50-51";
 constexpr int kForgottenPasswordTag = 152;
 
 constexpr const char* kOfficialBuild = "_VLGW";
-constexpr unsigned kMaxAccountLength = 129;
 
 const ControllerFactory::Window kWindow(kLoginWindow, &LoginController::newLoginController);
-
-LoginLogic& logic() {
-    return *LoginLogic::getSingleton();
-}
 
 void moveBy(VLNode* widget, engine::Point offset) {
     setNodePostion(widget, getNodePostion(widget) + offset);
@@ -51,7 +47,7 @@ bool LoginController::init() {
     replaceImage(kHeadingImage, "img/new7047.png");
     if (hasBuildTag(kOfficialBuild))
         addImageButton("img/ZHMM.png", {this, &LoginController::onForgottenPasswordClicked},
-                       {.position = {65, 45}, .anchor = {0, 0.5F}, .tag = kForgottenPasswordTag});
+                       {.position = {65, 45}, .anchor = kMiddleLeft, .tag = kForgottenPasswordTag});
     if (hasBuildTag("_WERMAT") || hasBuildTag("_GWWERMAT")) addAgreement(getWindow(), {20, 20});
     return true;
 }
@@ -70,6 +66,7 @@ void LoginController::setUpButtons() {
     };
     for (const Button& button : kButtons) {
         if (!find(button.path)) return;
+        // The button that switches the server keeps the title that the layout gives it.
         if (&button != kButtons) setTitleImage(find(button.path), button.image);
         if (uiImagePath(button.image) && hasBuildTag(kOfficialBuild)) moveBy(find(button.path), {0, 30});
         if (button.clicked)
@@ -97,21 +94,19 @@ bool LoginController::setUpAccountWidgets() {
 }
 
 bool LoginController::fitToScreen() {
-    const engine::Rect edge = screen();
-    moveBy(find(kCloseButton), edge.origin * -1);
-    return place(kSwitchServerButton, {edge.right(), edge.bottom() + 5}, {1, 0}) &&
-           stretchOverScreen(kBackground) && place(kHeading, {edge.left() + 24, edge.top() - 9}, {0, 1});
+    moveBy(find(kCloseButton), screen().origin * -1);
+    return placeCornerButton(kSwitchServerButton) && stretchOverScreen(kBackground) && placeHeading(kHeading);
 }
 
 void LoginController::getUserInfoToShow() {
-    st_UserLoginInfo& record = logic().currentOrSavedLogin();
+    st_UserLoginInfo& record = loginLogic().currentOrSavedLogin();
     if (record.strAccName.isEmpty()) {
         record.strPwd = record.strServerName = "";
         return;
     }
     setText(kAccountField, record.strAccName);
     setText(kPasswordField, record.strPwd);
-    const VLString server = logic().getServerName();
+    const VLString server = loginLogic().getServerName();
     if (record.nLine != st_UserLoginInfo::kNoLine && !server.isEmpty())
         setText(kServerLabel, nameWithLine(server));
 }
@@ -128,19 +123,19 @@ void LoginController::onBackToSelf() {
 }
 
 void LoginController::onStringListSelected(menuList* /*menu*/, int index, const char* /*text*/) {
-    logic().showAccountManagement(index);
+    loginLogic().showAccountManagement(index);
 }
 
 void LoginController::onOtherCmpSwitchGameBntClick() {
     if (LoginLogic::isCheckAgreeTheAgreement()) return;
-    if (logic().getLoginInfo().strAccName.isEmpty()) return VLPay::getSingleton()->login(true);
-    logic().sendMsgToAccountServer(OperationSwitchServer);
+    if (loginLogic().getLoginInfo().strAccName.isEmpty()) return VLPay::getSingleton()->login(true);
+    loginLogic().sendMsgToAccountServer(OperationSwitchServer);
 }
 
 void LoginController::onOtherCmpStartGameBntClick() {
     if (LoginLogic::isCheckAgreeTheAgreement()) return;
-    if (logic().getLoginInfo().strAccName.isEmpty()) return VLPay::getSingleton()->login(true);
-    if (!isInGame()) logic().sendMsgToAccountServer(OperationStartGame);
+    if (loginLogic().getLoginInfo().strAccName.isEmpty()) return VLPay::getSingleton()->login(true);
+    if (!isInGame()) loginLogic().sendMsgToAccountServer(OperationStartGame);
 }
 
 void LoginController::onForgottenPasswordClicked() {

@@ -8,6 +8,8 @@
 #include "DesignUnits.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "ScriptSupport/ControllerFactory.h"
+#include "UI/Anchors.h"
+#include "UI/Backdrop.h"
 #include "UI/Messages.h"
 #include "UI/Palette.h"
 #include "Update/Api.h"
@@ -28,19 +30,13 @@ constexpr const char* kChangeAccountButton = "10";
 constexpr int kChangeAccountTag = 10;
 constexpr int kAgreementTag = 50;
 
-// Settings of the distributor's kit.
+// These are keys of settings that the distributor's kit answers.
 constexpr int kMayChangeAccount = 1;
 constexpr int kShowsOpeningEffect = 3;
 
 constexpr float kFontSize = 12;
-constexpr engine::Point kCorner{0, 0};
-constexpr engine::Point kBottomMiddle{0.5F, 0};
 
 const ControllerFactory::Window kWindow(kLoginHomeWindow, &LoginHomePage::newLoginHomePage);
-
-LoginLogic& logic() {
-    return *LoginLogic::getSingleton();
-}
 
 // An event may bring a picture of its own.
 VLString backgroundImage() {
@@ -49,7 +45,7 @@ VLString backgroundImage() {
         const stuAnniversaryGala event = tables->getAnniversaryGalaByKey(key);
         if (event.id != 0 && uiImagePath(event.image.c_str())) return event.image;
     }
-    return "imgBK/img0004.jp";
+    return kTitleBackdrop;
 }
 
 bool isGuest(const VLString& account) {
@@ -81,7 +77,7 @@ bool LoginHomePage::init() {
     else
         addImageButton("img/img0013.png", {this, &LoginHomePage::onButtonChangeAccountClicked},
                        {.position = screen().origin + engine::Point{10, 5},
-                        .anchor = kCorner,
+                        .anchor = kLowerLeft,
                         .tag = kChangeAccountTag});
     getUserInfoToShow();
     addLabels();
@@ -91,11 +87,8 @@ bool LoginHomePage::init() {
 }
 
 void LoginHomePage::addBackground() {
-    VLImage* picture = addImage(getWindow(), backgroundImage().c_str(),
-                                {.position = screen().origin, .anchor = kCorner, .zOrder = -1});
-    if (!picture) return;
-    const engine::Size size = getNodeContentSize(picture);
-    picture->setScale(screen().size.width / size.width, screen().size.height / size.height);
+    scaleToScreen(addImage(getWindow(), backgroundImage().c_str(),
+                           {.position = screen().origin, .anchor = kLowerLeft, .zOrder = -1}));
 }
 
 void LoginHomePage::placeStartButtonAndLogo() {
@@ -104,15 +97,14 @@ void LoginHomePage::placeStartButtonAndLogo() {
     const float middle = layoutSize().width / 2;
     start->setSelectorOnButtonClicked({this, &LoginHomePage::onOtherCmpStartGameBntClick});
     start->setMusicPath("win_rate.mp3");
-    place(kStartButton, {middle, getNodePostion(start).y}, kBottomMiddle);
+    place(kStartButton, {middle, getNodePostion(start).y}, kLowerMiddle);
     setTitleImage(find(kStartButton), "img/img7019.png");
 
     constexpr const char* kLogoImage = "imgBK/img2073.pn";
-    if (place(kLogo, {middle, getNodePostion(find(kLogo)).y}, kBottomMiddle))
+    if (place(kLogo, {middle, getNodePostion(find(kLogo)).y}, kLowerMiddle))
         replaceImage(kLogo, kLogoImage);
     else
-        addImage(getWindow(), kLogoImage,
-                 {.position = {middle, 143}, .anchor = kBottomMiddle, .zOrder = 999});
+        addImage(getWindow(), kLogoImage, {.position = {middle, 143}, .anchor = kLowerMiddle, .zOrder = 999});
 }
 
 void LoginHomePage::placeServerButton() {
@@ -122,13 +114,13 @@ void LoginHomePage::placeServerButton() {
         button->setBackgroundImage(file);
         button->setSelectedImage(file);
     }
-    place(kServerButton, {layoutSize().width / 2, getNodePostion(button).y + 2}, kBottomMiddle);
+    place(kServerButton, {layoutSize().width / 2, getNodePostion(button).y + 2}, kLowerMiddle);
     button->setSelectorOnButtonClicked({this, &LoginHomePage::onClickedPlay});
 }
 
 void LoginHomePage::addLabels() {
     const auto add = [&](const VLString& text, float size, engine::Point position, engine::Color color) {
-        addLabel(getWindow(), text.c_str(), size, {.position = position, .anchor = kCorner}, color);
+        addLabel(getWindow(), text.c_str(), size, {.position = position, .anchor = kLowerLeft}, color);
     };
     const engine::Rect edge = screen();
     add(VLString(languageText("str2920")) + kClientVersionName, kFontSize,
@@ -144,11 +136,11 @@ void LoginHomePage::addLabels() {
 void LoginHomePage::addLegalButtons() {
     const engine::Point corner{screen().right(), screen().top()};
     addTextButton(getWindow(), "strhl999981", Palette::white(), {this, &LoginHomePage::onClickedPRIVACY},
-                  {.position = corner - engine::Point{20, 20}, .anchor = {1, 0}});
+                  {.position = corner - engine::Point{20, 20}, .anchor = kLowerRight});
     addTextButton(getWindow(), "strhl999979", Palette::white(), {this, &LoginHomePage::onClickedAgreement},
-                  {.position = corner - engine::Point{20, 40}, .anchor = {1, 0}});
+                  {.position = corner - engine::Point{20, 40}, .anchor = kLowerRight});
     addImageButton("img/22120138.png", {this, &LoginHomePage::onClickedAge},
-                   {.position = corner - engine::Point{120, 60}, .anchor = kCorner});
+                   {.position = corner - engine::Point{120, 60}, .anchor = kLowerLeft});
 }
 
 void LoginHomePage::makeRoomForAgreement() {
@@ -176,8 +168,8 @@ void LoginHomePage::addOpeningEffect() {
 void LoginHomePage::onPushEnded() {
     getWindow()->setCloseButtonVisibled(false);
     VLPay* shell = VLPay::getSingleton();
-    if (logic().isSwitchingServer() && !logic().isSwitchingAccount())
-        logic().sendMsgToAccountServer(OperationSwitchServer);
+    if (loginLogic().isSwitchingServer() && !loginLogic().isSwitchingAccount())
+        loginLogic().sendMsgToAccountServer(OperationSwitchServer);
     else
         shell->login(false);
 
@@ -195,8 +187,8 @@ void LoginHomePage::onBackToSelf() {
 }
 
 void LoginHomePage::getUserInfoToShow() {
-    if (logic().currentOrSavedLogin().nLine != st_UserLoginInfo::kNoLine && find(kServerLabel)) {
-        const VLString server = logic().getServerName();
+    if (loginLogic().currentOrSavedLogin().nLine != st_UserLoginInfo::kNoLine && find(kServerLabel)) {
+        const VLString server = loginLogic().getServerName();
         setVisible(kServerButton, !server.isEmpty());
         if (!server.isEmpty()) setText(kServerLabel, nameWithLine(server));
     }
@@ -206,7 +198,7 @@ void LoginHomePage::getUserInfoToShow() {
 void LoginHomePage::showAccount() {
     auto* button = find<VLButton>(kAccountButton);
     if (!button) return;
-    st_UserLoginInfo& record = logic().getLoginInfo();
+    st_UserLoginInfo& record = loginLogic().getLoginInfo();
     const bool hasAccount = !record.strAccName.isEmpty() && !isGuest(record.strAccName);
     if (!hasAccount) record.strAccName = record.strPwd = record.strServerName = "";
     setTitleText(button, hasAccount ? record.strAccName.c_str() : languageText("str6049"), kFontSize,
@@ -220,21 +212,21 @@ void LoginHomePage::showAccount() {
 
 void LoginHomePage::onOtherCmpStartGameBntClick() {
     if (LoginLogic::isCheckAgreeTheAgreement()) return;
-    const st_UserLoginInfo record = logic().getLoginInfo();
+    const st_UserLoginInfo record = loginLogic().getLoginInfo();
     // After a lost connection only the shell can log in again.
     if (record.strAccName.isEmpty() || record.cmpType == st_UserLoginInfo::kLoggedOut)
-        return logic().askPlatformForAccount();
+        return loginLogic().askPlatformForAccount();
     OnLoginGame(record.strAccName.c_str(), record.strPwd.c_str(), record.cmpType);
 }
 
 void LoginHomePage::onClickedPlay() {
-    if (!LoginLogic::isCheckAgreeTheAgreement()) logic().sendMsgToAccountServer(OperationSwitchServer);
+    if (!LoginLogic::isCheckAgreeTheAgreement()) loginLogic().sendMsgToAccountServer(OperationSwitchServer);
 }
 
 void LoginHomePage::onButtonChangeAccountClicked() {
     if (LoginLogic::isCheckAgreeTheAgreement()) return;
     VLActivityIndicator::getSingleton()->show();
-    logic().askPlatformForAccount();
+    loginLogic().askPlatformForAccount();
 }
 
 void LoginHomePage::onClickedAgreement() {
@@ -246,14 +238,15 @@ void LoginHomePage::onClickedAge() {
 }
 
 void LoginHomePage::OnLoginGame(const char* account, const char* password, int serverIndex) {
-    if (serverIndex == st_UserLoginInfo::kLoggedOut) return logic().forgetAccount();
+    if (serverIndex == st_UserLoginInfo::kLoggedOut) return loginLogic().forgetAccount();
     if (isInGame() || !storeAccount(account, password, serverIndex)) return;
-    if (logic().getLoginInfo().strAccName.isEmpty())
-        logic().askPlatformForAccount();
+    if (loginLogic().getLoginInfo().strAccName.isEmpty())
+        loginLogic().askPlatformForAccount();
     else
-        logic().sendMsgToAccountServer(OperationStartGame);
+        loginLogic().sendMsgToAccountServer(OperationStartGame);
 }
 
 void LoginHomePage::RequestSwitchServerList(const char* account, const char* password, int serverIndex) {
-    if (storeAccount(account, password, serverIndex)) logic().sendMsgToAccountServer(OperationSwitchServer);
+    if (storeAccount(account, password, serverIndex))
+        loginLogic().sendMsgToAccountServer(OperationSwitchServer);
 }

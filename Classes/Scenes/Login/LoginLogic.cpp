@@ -21,7 +21,7 @@ LoginLogic::LoginLogic() {
     center.registCommand(_MSG_LOGINBACK, {this, &LoginLogic::processBackInfoMsg});
     center.registCommand(_MSG_CONNECT_EX, {this, &LoginLogic::processConnectEx});
     center.registCommand(_MSG_SERVER_LIST, {this, &LoginLogic::processNewServerListMsg});
-    // Without a handler these two would reach the scripts.
+    // These messages mean nothing, but without a handler they would reach the scripts.
     center.registCommand(_MSG_ROLEINFO, {this, &LoginLogic::ignoreMessage});
     center.registCommand(_MSG_NOTIFY, {this, &LoginLogic::ignoreMessage});
 }

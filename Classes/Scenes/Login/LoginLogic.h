@@ -208,3 +208,7 @@ private:
     bool s_isSwitchServer = false;
     bool s_isBackLogin = false;
 };
+
+inline LoginLogic& loginLogic() {
+    return *LoginLogic::getSingleton();
+}

@@ -89,6 +89,7 @@ void LoginLogic::TemporarilySavedToLoginInfo(const char* account, const char* pa
 }
 
 void LoginLogic::onRealNameResult(int result) {
+    // The third result, 1, is not shown to the player.
     if (result == 2) showMessage(languageText("strywl00208"));
     if (result == 0) showMessage(languageText("strywl00209"));
 }
@@ -161,7 +162,7 @@ void LoginLogic::processMACRegister(const char* account, const char* password) {
 void LoginLogic::chargePassword(const char* oldPassword, const char* newPassword) {
     if (!oldPassword || !newPassword) return;
     if (shellManagesAccounts()) return VLPay::getSingleton()->ChangePassword(oldPassword, newPassword);
-    // The game server reads the two the other way round.
+    // The game server expects the new password before the old one.
     if (isInGame()) std::swap(oldPassword, newPassword);
     request(makeMessage(AccountCommand::ChangePassword, m_loginInfo.strAccName, VLString(oldPassword),
                         VLString(newPassword)));

@@ -1,9 +1,12 @@
 #include "Scenes/Login/LoginPage.h"
 
+#include "Core/SceneFunctions.h"
 #include "Core/ScriptCalls.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "Scenes/Login/LoginLogic.h"
+#include "UI/Anchors.h"
+#include "UI/Backdrop.h"
 #include "UI/Palette.h"
 #include "VLCheckBox.h"
 #include "engine/Actions.h"
@@ -17,8 +20,8 @@ namespace {
 constexpr float kFontSize = 12;
 constexpr float kMoveSeconds = 0.2F;
 constexpr float kKeyboardHeight = 200;
+constexpr float kHeadingDrop = 9;
 constexpr int kAgreementLinkTag = 52;
-constexpr engine::Point kLeftMiddle{0, 0.5F};
 
 }  // namespace
 
@@ -65,11 +68,20 @@ bool LoginPage::place(const char* path, engine::Point position, engine::Point an
 
 bool LoginPage::stretchOverScreen(const char* path) const {
     VLNode* widget = find(path);
-    if (!widget) return false;
-    const engine::Size size = getNodeContentSize(widget);
-    if (size.width > 0 && size.height > 0)
-        widget->setScale(screenSize().width / size.width, screenSize().height / size.height);
-    return true;
+    scaleToScreen(widget);
+    return widget != nullptr;
+}
+
+bool LoginPage::placeHeading(const char* path) const {
+    return place(path, {screen().left() + 24, screen().top() - kHeadingDrop}, kUpperLeft);
+}
+
+bool LoginPage::placeTitle(const char* path) const {
+    return place(path, {layoutSize().width / 2, screen().top() - kHeadingDrop}, kUpperMiddle);
+}
+
+bool LoginPage::placeCornerButton(const char* path) const {
+    return place(path, {screen().right(), screen().bottom() + 5}, kLowerRight);
 }
 
 void LoginPage::replaceImage(const char* path, const char* image) const {
@@ -114,10 +126,14 @@ void LoginPage::addAgreement(VLNode* parent, engine::Point position) {
     if (!box) return;
     box->setSelect(readAgreement() == 1);
     box->setSelectorOnButtonClicked({this, &LoginPage::onAgreementToggled});
-    addWidget(parent, box, {.position = position, .anchor = kLeftMiddle, .tag = kAgreementBoxTag});
+    addWidget(parent, box, {.position = position, .anchor = kMiddleLeft, .tag = kAgreementBoxTag});
     position.x += getNodeContentSize(box).width;
     addTextButton(parent, "stryf000118", Palette::skyBlue(), {this, &LoginPage::onClickedPRIVACY},
-                  {.position = position, .anchor = kLeftMiddle, .tag = kAgreementLinkTag});
+                  {.position = position, .anchor = kMiddleLeft, .tag = kAgreementLinkTag});
+}
+
+void LoginPage::onCloseClicked() {
+    removeWindowCtrl(this);
 }
 
 void LoginPage::onAgreementToggled() {
@@ -129,14 +145,13 @@ void LoginPage::onClickedPRIVACY() {
 }
 
 VLString LoginPage::nameWithLine(const VLString& serverName) {
-    LoginLogic* login = LoginLogic::getSingleton();
-    if (login->getisOneLine() == 1) return serverName;
-    return serverName + " " + (std::int64_t{login->getLoginInfo().nLine} + 1) + languageText("str0002");
+    if (loginLogic().getisOneLine() == 1) return serverName;
+    return serverName + " " + (std::int64_t{loginLogic().getLoginInfo().nLine} + 1) + languageText("str0002");
 }
 
 bool LoginPage::storeAccount(const char* account, const char* password, int serverIndex) {
     if (!account || !password) return false;
-    st_UserLoginInfo& record = LoginLogic::getSingleton()->getLoginInfo();
+    st_UserLoginInfo& record = loginLogic().getLoginInfo();
     record.strAccName = account;
     record.strPwd = password;
     record.cmpType = serverIndex;

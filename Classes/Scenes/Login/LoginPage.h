@@ -16,6 +16,8 @@ public:
     void onEditEndInput(VLEngine::VLEdit* field) override;
 
 protected:
+    static constexpr unsigned kMaxAccountLength = 129;
+
     // Loads the layout as a window without a frame, in which a touch puts the keyboard away.
     bool initPage(int tag);
 
@@ -24,6 +26,11 @@ protected:
     // Each returns false when the widget is missing.
     bool place(const char* path, engine::Point position, engine::Point anchor) const;
     bool stretchOverScreen(const char* path) const;
+    // The heading stands at the upper left of the screen, the title at the top, the button at the lower
+    // right.
+    bool placeHeading(const char* path) const;
+    bool placeTitle(const char* path) const;
+    bool placeCornerButton(const char* path) const;
     // Keeps the widget's image when the new one is missing.
     void replaceImage(const char* path, const char* image) const;
 
@@ -39,6 +46,7 @@ protected:
     // Gives an edit box the look of the login, and makes this page its delegate.
     void adoptField(VLEngine::VLEdit* field);
     void onWindowTouched();
+    void onCloseClicked();
 
     // Adds the check box for the user agreement and, right of it, the link to its text.
     static constexpr int kAgreementBoxTag = 51;

@@ -28,7 +28,7 @@ void NetException::onNetDisconnect() {
     } else if (login->isSwitchingAccount() && !login->isWaitingForServer()) {
         returnMainMenu("");
     } else if (ChatProcessor::getSingleton()->getIsSeverRet()) {
-        // The server has said why already.
+        // The server has already told the player why it closes the connection.
         returnMainMenu("");
         ChatProcessor::getSingleton()->setIsSeverRet(false);
     } else {

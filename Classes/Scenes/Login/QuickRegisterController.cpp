@@ -4,6 +4,7 @@
 #include "DesignUnits.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "ScriptSupport/ControllerFactory.h"
+#include "UI/Anchors.h"
 #include "UI/Palette.h"
 
 using namespace VLEngine;
@@ -19,7 +20,6 @@ constexpr const char* kNoAccountWarning = "24";
 constexpr const char* kNoPasswordWarning = "25";
 constexpr const char* kWarnings[] = {kNoAccountWarning, kNoPasswordWarning, "26", "27"};
 
-constexpr unsigned kMaxAccountLength = 129;
 constexpr unsigned kMaxPasswordLength = 128;
 
 const ControllerFactory::Window kWindow(kRegisterWindow,
@@ -30,9 +30,7 @@ const ControllerFactory::Window kWindow(kRegisterWindow,
 bool QuickRegisterController::init() {
     if (!initPage(kRegisterWindow) || !find<VLButton>(kRegisterButton) || !find<VLButton>(kCloseButton))
         return false;
-    const engine::Rect edge = screen();
-    if (!stretchOverScreen(kBackground) || !place(kHeading, {edge.left() + 24, edge.top() - 9}, {0, 1}))
-        return false;
+    if (!stretchOverScreen(kBackground) || !placeHeading(kHeading)) return false;
 
     getWindow()->setBackgroundColor(Palette::windowRedTransparent());
     for (const char* path : kWarnings) {
@@ -43,13 +41,13 @@ bool QuickRegisterController::init() {
     onClick(kRegisterButton, {this, &QuickRegisterController::onClickedQuickRegMsg});
     setTitleImage(find(kCloseButton), "img/img7039.png");
     onClick(kCloseButton, {this, &QuickRegisterController::onCloseClicked});
-    place(kCloseButton, {edge.right(), edge.bottom() + 5}, {1, 0});
+    placeCornerButton(kCloseButton);
     setPanelFrame(find(kPanel), EnumFrameTypeRound);
 
     account_ = addField("str6051", 215, kMaxAccountLength);
     password_ = addField("str6052", 142, kMaxPasswordLength);
     password_->setIsPasswordText(true);
-    LoginLogic::getSingleton()->currentOrSavedLogin();
+    loginLogic().currentOrSavedLogin();
     return true;
 }
 
@@ -59,12 +57,12 @@ VLEdit* QuickRegisterController::addField(const char* placeholderKey, float y, u
     field->setPlaceHolder(languageText(placeholderKey));
     field->setMaxCharCount(maxLength);
     adoptField(field);
-    addWidget(getWindow(), field, {.position = {180, y}, .anchor = {0, 0}});
+    addWidget(getWindow(), field, {.position = {180, y}, .anchor = kLowerLeft});
     return field;
 }
 
 void QuickRegisterController::onPushEnded() {
-    LoginLogic::getSingleton()->setLoginVisible(false);
+    loginLogic().setLoginVisible(false);
     LoginPage::onPushEnded();
     getWindow()->setCloseButtonVisibled(false);
 }
@@ -73,7 +71,7 @@ void QuickRegisterController::onBackToSelf() {
     getWindow()->setIsVisible(true);
 }
 
-// The account field lies above the keyboard as it is.
+// The keyboard doesn't cover the account field, so the window need not rise for it.
 void QuickRegisterController::onEditBeginInput(VLEdit* field) {
     if (field != account_) LoginPage::onEditBeginInput(field);
 }
@@ -85,10 +83,6 @@ void QuickRegisterController::onClickedQuickRegMsg() {
     if (account.isEmpty()) return;
     setVisible(kNoPasswordWarning, password.isEmpty());
     if (password.isEmpty()) return;
-    LoginLogic::getSingleton()->getRegisterInfo() = {account, password, password};
-    LoginLogic::getSingleton()->sendMsgToAccountServer(OperationQuickRegister);
-}
-
-void QuickRegisterController::onCloseClicked() {
-    removeWindowCtrl(this);
+    loginLogic().getRegisterInfo() = {account, password, password};
+    loginLogic().sendMsgToAccountServer(OperationQuickRegister);
 }

@@ -17,7 +17,6 @@ public:
 private:
     VLEngine::VLEdit* addField(const char* placeholderKey, float y, unsigned maxLength);
     void onClickedQuickRegMsg();
-    void onCloseClicked();
 
     engine::Ref<VLEngine::VLEdit> account_;
     engine::Ref<VLEngine::VLEdit> password_;

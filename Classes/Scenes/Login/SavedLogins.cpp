@@ -1,10 +1,10 @@
 #include "Scenes/Login/SavedLogins.h"
 
+#include "Core/DeviceFiles.h"
 #include "Scenes/Login/PasswordCipher.h"
 #include "vlengine/VLFile.h"
 #include "vlengine/VLInputStream.h"
 #include "vlengine/VLOutputStream.h"
-#include "vlengine/VLPath.h"
 
 #include <algorithm>
 #include <iterator>
@@ -20,15 +20,11 @@ constexpr const char* kAgreementFile = "AgreeTheAgreement";
 
 constexpr std::size_t kMaxOlderLogins = 4;
 
-VLString pathOf(const char* name) {
-    return VLPath::getWritableDirectory() + name;
-}
-
 }  // namespace
 
 std::optional<std::vector<st_UserLoginInfo>> readSavedLogins() {
-    if (!VLFile::isFileExists(pathOf(kLoginsFile).c_str())) return std::nullopt;
-    VLInputStream file(pathOf(kLoginsFile).c_str());
+    if (!VLFile::isFileExists(writablePath(kLoginsFile).c_str())) return std::nullopt;
+    VLInputStream file(writablePath(kLoginsFile).c_str());
     std::vector<st_UserLoginInfo> logins;
     for (int left = file.readInt(); left > 0; --left) {
         const st_UserLoginInfo login{file.readString(), decryptPassword(file.readString()), file.readString(),
@@ -53,11 +49,11 @@ void saveLogin(const st_UserLoginInfo& login) {
         file.writeString(saved.strServerName);
         file.writeInt(saved.nLine);
     }
-    file.saveToFile(pathOf(kLoginsFile).c_str());
+    file.saveToFile(writablePath(kLoginsFile).c_str());
 }
 
 __NEWSERVER_LIST_INFO__ readServerList() {
-    VLInputStream file(pathOf(kServerListFile).c_str());
+    VLInputStream file(writablePath(kServerListFile).c_str());
     __NEWSERVER_LIST_INFO__ list;
     list.version = file.readInt();
     const int total = file.readInt();
@@ -88,12 +84,12 @@ bool saveServerListPage(const ServerListPage& page) {
         file.writeByte(static_cast<int>(server.status));
         file.writeByte(server.lineCount);
     }
-    file.saveToFile(pathOf(kServerListFile).c_str());
+    file.saveToFile(writablePath(kServerListFile).c_str());
     return true;
 }
 
 std::optional<LastServer> readLastServer() {
-    VLInputStream file(pathOf(kLastServerFile).c_str());
+    VLInputStream file(writablePath(kLastServerFile).c_str());
     if (file.getSize() == 0) return std::nullopt;
     return LastServer{file.readString(), file.readByte() == 1};
 }
@@ -102,15 +98,15 @@ void saveLastServer(const LastServer& server) {
     VLOutputStream file;
     file.writeString(server.displayName);
     file.writeByte(server.isOneLine ? 1 : 0);
-    file.saveToFile(pathOf(kLastServerFile).c_str());
+    file.saveToFile(writablePath(kLastServerFile).c_str());
 }
 
 int readAgreement() {
-    return VLInputStream(pathOf(kAgreementFile).c_str()).readInt();
+    return VLInputStream(writablePath(kAgreementFile).c_str()).readInt();
 }
 
 void toggleAgreement() {
     VLOutputStream file;
     file.writeInt(readAgreement() == 0 ? 1 : 0);
-    file.saveToFile(pathOf(kAgreementFile).c_str());
+    file.saveToFile(writablePath(kAgreementFile).c_str());
 }

@@ -4,6 +4,7 @@
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "Scenes/Login/LoginLogic.h"
+#include "UI/Anchors.h"
 #include "UI/FrameWindow.h"
 #include "UI/Messages.h"
 #include "UI/Palette.h"
@@ -21,23 +22,17 @@ constexpr int kPanelTag = 5;
 constexpr int kTabsTag = 6;
 constexpr int kFirstServerTag = 50;
 constexpr int kRecentServerTag = 1080;
-// The children of a server's button.
+// These tag the children of a server's button.
 constexpr int kStatusTag = 1;
 constexpr int kNameTag = 3;
 
-// Further layouts of the window's folder.
+// The choice of a line is built from two more layouts in the window's folder.
 constexpr int kLineLayout = 100;
 constexpr int kLinePanelLayout = 101;
 
 constexpr const char* kTabImage = "2.0/server/new01101.png";
 constexpr const char* kSelectedTabImage = "2.0/server/new01102.png";
 constexpr float kFontSize = 13;
-constexpr engine::Point kCorner{0, 0};
-constexpr engine::Point kLeftMiddle{0, 0.5F};
-
-LoginLogic& logic() {
-    return *LoginLogic::getSingleton();
-}
 
 // Returns null for an unknown status.
 const char* statusImage(ServerStatus status) {
@@ -76,7 +71,7 @@ bool ServerListController::addTabs() {
     VLListBox* tabs = VLListBox::boxWithWidthHeight(static_cast<unsigned>(sample->getContentSize().width),
                                                     static_cast<unsigned>(220 * uiScale().y));
     tabs->setDelegate(this);
-    addWidget(getWindow(), tabs, {.position = {10, 270}, .anchor = {0, 1}, .tag = kTabsTag});
+    addWidget(getWindow(), tabs, {.position = {10, 270}, .anchor = kUpperLeft, .tag = kTabsTag});
     for (const ServerPage& page : pages_) {
         VLImage* tab = VLImage::imageWithFile(uiImagePath(kTabImage));
         addLabel(tab, page.label.c_str(), kFontSize, {.position = getNodeContentSize(tab).middle()},
@@ -97,10 +92,10 @@ void ServerListController::addServerPanel() {
     panel->setFrameWithFile(uiImagePath("kernal/server.png"), uiImagePath("kernal/server.ini"));
     panel->setFrameVisibled(true);
     panel->setDragEnabled(false);
-    addWidget(getWindow(), panel, {.position = {100, 40}, .anchor = kCorner, .tag = kPanelTag});
+    addWidget(getWindow(), panel, {.position = {100, 40}, .anchor = kLowerLeft, .tag = kPanelTag});
 
     for (int place = 0; place < ServerPage::kMaxServers; ++place) {
-        VLButton* button = addServerButton(panel, {.anchor = kCorner, .tag = kFirstServerTag + place});
+        VLButton* button = addServerButton(panel, {.anchor = kLowerLeft, .tag = kFirstServerTag + place});
         const engine::Size size = getNodeContentSize(button);
         const engine::Point gap{(kSize.width - kColumns * size.width) / (kColumns + 1),
                                 (kSize.height - kRows * size.height) / (kRows + 1)};
@@ -119,21 +114,21 @@ VLButton* ServerListController::addServerButton(VLNode* parent, const Placement&
 
     engine::Point position{8, getNodeContentSize(button).height / 2};
     VLImage* status = VLImage::imageWithFile(statusImage(ServerStatus::Closed));
-    addWidget(button, status, {.position = position, .anchor = kLeftMiddle, .tag = kStatusTag});
+    addWidget(button, status, {.position = position, .anchor = kMiddleLeft, .tag = kStatusTag});
     position.x += getNodeContentSize(status).width + 3;
-    addLabel(button, "", kFontSize, {.position = position, .anchor = kLeftMiddle, .tag = kNameTag});
+    addLabel(button, "", kFontSize, {.position = position, .anchor = kMiddleLeft, .tag = kNameTag});
     return button;
 }
 
 void ServerListController::addRecentServer() {
     const engine::Point corner{25, screen().bottom() + 10};
     VLImage* caption =
-        addImage(getWindow(), "2.0/server/new01103.png", {.position = corner, .anchor = kCorner});
+        addImage(getWindow(), "2.0/server/new01103.png", {.position = corner, .anchor = kLowerLeft});
     if (!caption) return;
     const engine::Size size = getNodeContentSize(caption);
     VLButton* button =
         addServerButton(getWindow(), {.position = corner + engine::Point{size.width + 5, size.height / 2},
-                                      .anchor = kLeftMiddle,
+                                      .anchor = kMiddleLeft,
                                       .tag = kRecentServerTag});
     button->setScale(0.8F);
     button->getChildByTag(kNameTag)->setScale(0.9F);
@@ -142,14 +137,14 @@ void ServerListController::addRecentServer() {
     VLString name = server.displayName;
     if (name.isEmpty())
         name = languageText("strcf028");
-    else if (!logic().getLoginInfo().strAccName.isEmpty())
+    else if (!loginLogic().getLoginInfo().strAccName.isEmpty())
         name = nameWithLine(name);
     showServer(button, server.status, name);
 }
 
 // An exact name goes first, since the login name "s1" also occurs in the name of server "s11".
 const __NEWSERVER_INFO__& ServerListController::recentServer() const {
-    const VLString saved = logic().getServerName();
+    const VLString saved = loginLogic().getServerName();
     auto server = std::ranges::find_if(
         servers_, [&](const auto& entry) { return entry.displayName == saved || entry.loginName == saved; });
     if (server == servers_.end())
@@ -169,14 +164,12 @@ void ServerListController::setUpCloseButton() {
         button->setSelectedImage(background);
         button->setTitle(title);
     }
-    place(kCloseButton, {screen().right(), screen().bottom() + 5}, {1, 0});
+    placeCornerButton(kCloseButton);
 }
 
 bool ServerListController::setUpBackgroundAndTitle() {
     replaceImage(kBackground, "2.0/begin/new00944.png");
-    if (!stretchOverScreen(kBackground) ||
-        !place(kTitle, {layoutSize().width / 2, screen().top() - 9}, {0.5F, 1}))
-        return false;
+    if (!stretchOverScreen(kBackground) || !placeTitle(kTitle)) return false;
     VLNode* title = find(kTitle);
     addImage(title, "2.0/begin/new00940.png",
              {.position = {getNodeContentSize(title).width / 2, 3}, .zOrder = -1});
@@ -189,7 +182,7 @@ void ServerListController::onPushEnded() {
 
 void ServerListController::onBackToSelf() {
     removeWindowCtrl(this);
-    logic().showLoginWin();
+    loginLogic().showLoginWin();
 }
 
 void ServerListController::initServerList(std::size_t page) {
@@ -219,7 +212,7 @@ void ServerListController::onListBoxItemUnSelected(VLListBox* list, VLNode* item
 
 void ServerListController::onStringListSelected(menuList* /*menu*/, int index, const char* /*text*/) {
     saveChoice(index);
-    logic().platformLoginMsg();
+    loginLogic().platformLoginMsg();
 }
 
 void ServerListController::OnClickNewServer(VLButton* button) {
@@ -231,7 +224,7 @@ void ServerListController::OnClickNewServer(VLButton* button) {
     if (server.status == ServerStatus::Closed) return showMessage(languageText("str0222"));
 
     chosen_ = server;
-    logic().setIsOneLine(server.lineCount == 1);
+    loginLogic().setIsOneLine(server.lineCount == 1);
     if (server.lineCount == 1)
         enterChosenServer(0);
     else
@@ -263,24 +256,20 @@ void ServerListController::showLines() {
 }
 
 void ServerListController::saveChoice(int line) {
-    st_UserLoginInfo& record = logic().currentOrSavedLogin();
+    st_UserLoginInfo& record = loginLogic().currentOrSavedLogin();
     record.strServerName = chosen_.loginName;
     record.nLine = line;
-    logic().saveUserLoginInfo(record);
-    logic().saveServerName(chosen_.displayName.c_str());
+    loginLogic().saveUserLoginInfo(record);
+    loginLogic().saveServerName(chosen_.displayName.c_str());
 }
 
 void ServerListController::enterChosenServer(int line) {
     saveChoice(line);
-    if (!logic().getLoginInfo().strAccName.isEmpty())
-        return logic().sendMsgToAccountServer(OperationStartGame);
+    if (!loginLogic().getLoginInfo().strAccName.isEmpty())
+        return loginLogic().sendMsgToAccountServer(OperationStartGame);
     if (lineWindow_) {
         lineWindow_->removeSelfFromParentAndCleanup();
         removeWindowCtrl(this);
     }
-    logic().sendMsgToAccountServer(OperationPlayerTryGame);
-}
-
-void ServerListController::onCloseClicked() {
-    removeWindowCtrl(this);
+    loginLogic().sendMsgToAccountServer(OperationPlayerTryGame);
 }

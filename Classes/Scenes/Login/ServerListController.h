@@ -31,7 +31,7 @@ private:
     void showLines();
 
     void OnClickNewServer(VLEngine::VLButton* button);
-    void onCloseClicked();
+
     void saveChoice(int line);
     void enterChosenServer(int line);
 

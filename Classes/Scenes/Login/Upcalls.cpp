@@ -41,24 +41,24 @@ void abandonFirstMap() {
 }  // namespace
 
 unsigned int getAccountID() {
-    return LoginLogic::getSingleton()->getAccountId();
+    return loginLogic().getAccountId();
 }
 
 VLString loginServerName() {
-    return LoginLogic::getSingleton()->getServerName();
+    return loginLogic().getServerName();
 }
 
 void returnMainMenu(const VLString& text) {
     returnMainMSG = "";
     callScript("Announcement_clearAnnouncementTabel");
-    if (LoginLogic::getSingleton()->isBackFromGame()) return;
+    if (loginLogic().isBackFromGame()) return;
 
     VLDataTransThread::getSingleton()->stop();
     endWaiting();
     closeWindowsAboveHomePage();
     if (isInGame()) {
         NewBattleMessage::getSingleton()->setReturnMainSecne(true);
-        LoginLogic::getSingleton()->startLoginScene();
+        loginLogic().startLoginScene();
         returnMainMSG = text;
     } else if (isLoadingFirstMap()) {
         abandonFirstMap();
@@ -74,7 +74,7 @@ void returnLoginScreen() {
 }
 
 void showLoginScene() {
-    LoginLogic::getSingleton()->startLoginScene();
+    loginLogic().startLoginScene();
 }
 
 void logInWithAccount(const char* account, const char* password, int serverIndex) {

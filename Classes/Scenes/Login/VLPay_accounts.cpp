@@ -25,10 +25,6 @@ namespace {
 
 constexpr const char* kSuccess = "0";
 
-LoginLogic& logic() {
-    return *LoginLogic::getSingleton();
-}
-
 // Any other answer than the one for success is a message for the player, and is shown here.
 bool hasSucceeded(const std::optional<VLString>& answer) {
     if (answer && *answer != kSuccess) showMessage(answer->c_str());
@@ -38,9 +34,9 @@ bool hasSucceeded(const std::optional<VLString>& answer) {
 }  // namespace
 
 void VLPay::login(bool switchesAccount) {
-    const bool isSwitching = logic().isSwitchingAccount();
-    if (!isSwitching && logic().isBackFromGame()) return;
-    const st_UserLoginInfo& record = logic().getLoginInfo();
+    const bool isSwitching = loginLogic().isSwitchingAccount();
+    if (!isSwitching && loginLogic().isBackFromGame()) return;
+    const st_UserLoginInfo& record = loginLogic().getLoginInfo();
     callShell({kPayClass, "vlPayLogin"},
               {record.strAccName.c_str(), record.strPwd.c_str(), isSwitching || switchesAccount ? 1 : 0});
     if (isSwitching) report(KitEvent::AccountSwitchRequested);
@@ -65,22 +61,22 @@ void VLPay::CheckUCLoginGame(const char* account, const char* password) {
 
     uc_login_error_msg = "";
     EnterGame(account, password, kLoginType);
-    logic().setWaitingForPlatformLogin(true);
+    loginLogic().setWaitingForPlatformLogin(true);
     VLMessageCenter* center = VLMessageCenter::getSingleton();
     for (int round = 0; round < kMaxRounds; ++round) {
         if (const auto message = center->next()) {
             center->dispatch(message);
-            if (!logic().grant().channelSession.isEmpty()) {
+            if (!loginLogic().grant().channelSession.isEmpty()) {
                 SetAndroidTalkMsg(uc_login_error_msg.c_str());
                 break;
             }
-            logic().getLoginInfo().strAccName = "";
-            logic().getLoginInfo().strPwd = "";
+            loginLogic().getLoginInfo().strAccName = "";
+            loginLogic().getLoginInfo().strPwd = "";
             EnterGame(account, password, kLoginType);
         }
         std::this_thread::sleep_for(kRound);
     }
-    logic().setWaitingForPlatformLogin(false);
+    loginLogic().setWaitingForPlatformLogin(false);
 }
 
 void VLPay::CheckBindAccount(const char* account, const char* password) {
@@ -89,22 +85,22 @@ void VLPay::CheckBindAccount(const char* account, const char* password) {
     if (!hasSucceeded(
             textFromShell({kPayClass, "vlCheckBindAccount"}, {account, password, accountId.c_str()})))
         return;
-    logic().currentOrSavedLogin();
-    logic().luasaveUserLoginInfo(account, password);
+    loginLogic().currentOrSavedLogin();
+    loginLogic().luasaveUserLoginInfo(account, password);
     endWaiting();
-    logic().setIsSwitchAccount(true, false);
+    loginLogic().setIsSwitchAccount(true, false);
     returnLoginScreen();
 }
 
 void VLPay::ChangePassword(const char* oldPassword, const char* newPassword) {
     constexpr int kPasswordWindow = 9501;
-    st_UserLoginInfo& record = logic().getLoginInfo();
+    st_UserLoginInfo& record = loginLogic().getLoginInfo();
     if (!hasSucceeded(textFromShell({kPayClass, "vlChangePassword"},
                                     {record.strAccName.c_str(), oldPassword, newPassword})))
         return;
     if (!record.strPwd.isEmpty()) {
         record.strPwd = newPassword;
-        logic().saveUserLoginInfo(record);
+        loginLogic().saveUserLoginInfo(record);
     }
     showMessage(languageText("str6058"));
     endWaiting();
@@ -112,7 +108,7 @@ void VLPay::ChangePassword(const char* oldPassword, const char* newPassword) {
 }
 
 void VLPay::QuickRegister() {
-    const RegisterInfo& typed = logic().getRegisterInfo();
+    const RegisterInfo& typed = loginLogic().getRegisterInfo();
     const auto answer =
         textFromShell({kPayClass, "vlQuickRegister"}, {typed.strAccount.c_str(), typed.strPwd.c_str()});
     if (!answer) return;
@@ -120,9 +116,9 @@ void VLPay::QuickRegister() {
     if (parts.size() != 2 || parts.at(0) != kSuccess) return showMessage(answer->c_str());
 
     m_strGWRegisterAccount = parts.at(1);
-    logic().currentOrSavedLogin();
+    loginLogic().currentOrSavedLogin();
     if (!typed.strAccount.isEmpty() && !typed.strPwd.isEmpty())
-        logic().luasaveUserLoginInfo(typed.strAccount.c_str(), typed.strPwd.c_str());
+        loginLogic().luasaveUserLoginInfo(typed.strAccount.c_str(), typed.strPwd.c_str());
     showMessage(languageText("str6057"));
     endWaiting();
     removeWindowCtrlByTag(kRegisterWindow);
@@ -133,15 +129,15 @@ void VLPay::OnRequestRealName(const char* name, const char* number) {
     constexpr const char* kHandledByShell = "1";
     if (!name || !number) return;
     const auto answer = textFromShell({kPayClass, "OnRequestRealName"}, {name, number});
-    if (answer && *answer != kHandledByShell && hasSucceeded(answer)) logic().enterAccountServer();
+    if (answer && *answer != kHandledByShell && hasSucceeded(answer)) loginLogic().enterAccountServer();
 }
 
 void VLPay::vlEnterGame() {
     constexpr int kEntryKind = 5;
     const __SRV_USER_INFO__* hero = heroInfo();
-    const VLString& session = logic().grant().channelSession;
+    const VLString& session = loginLogic().grant().channelSession;
     if (!hero || session.isEmpty()) return;
-    const VLString& identity = hasBuildTag("_TLNF") ? logic().getLoginInfo().strAccName : session;
+    const VLString& identity = hasBuildTag("_TLNF") ? loginLogic().getLoginInfo().strAccName : session;
     callShell({kPayClass, "vlEnterGame", "vlEnterGame"},
               {VLString(hero->nID).c_str(), hero->strName.c_str(), VLString(hero->ucLevel).c_str(),
                identity.c_str(), hero->serverID, kEntryKind, static_cast<int>(getAccountID())});
@@ -164,5 +160,5 @@ void VLPay::ChatVerifyRet(int result) {
     endWaiting();
     if (result != 0) return;
     if (verifyMode_ == kVerifyChat) onChatTextVerified(result);
-    if (verifyMode_ == kVerifyRoleName) logic().onChatVerifyRet(result);
+    if (verifyMode_ == kVerifyRoleName) loginLogic().onChatVerifyRet(result);
 }
