@@ -186,11 +186,15 @@ private:
     }
 
     void stepTowardsLogin() {
+        // His taps may have chosen a full server. Its refusal opens the login window, which leads to another.
+        const std::map<int, const char*> wayOn = {
+            {kLoginHomeWindow, kStartButton}, {kLoginWindow, "5001-9"}, {kServerListWindow, "5002-5-50"}};
         const Screen screen;
         if (isWaitingForServer() || !screen.modalWindow) return pass(kSlideFrames);
-        if (screen.modalWindow->getTag() != kLoginHomeWindow) return stepOutOfWindow(screen);
-        // The start button alone is not enough once his taps have chosen a full server.
-        tap(run.oneIn(4) ? somewhere() : Stage::centerOf(*findWidget(runningUINode(), kStartButton)));
+        const auto way = wayOn.find(screen.modalWindow->getTag());
+        const VLNode* button = way == wayOn.end() ? nullptr : findWidget(runningUINode(), way->second);
+        if (!button || run.oneIn(4)) return stepOutOfWindow(screen);
+        tap(Stage::centerOf(*button));
         pass(kSlideFrames);
     }
 
