@@ -6,6 +6,16 @@
 
 namespace VLEngine {
 
+namespace {
+
+thread_local FieldBuffer::ReadListener readListener = nullptr;
+
+}  // namespace
+
+void FieldBuffer::setReadListener(ReadListener listener) {
+    readListener = listener;
+}
+
 void FieldBuffer::writeText(std::string_view text) {
     text = cutText(text, kLongestText);
     write(static_cast<std::uint16_t>(text.size()));
@@ -24,10 +34,25 @@ std::optional<std::string_view> FieldBuffer::readText() {
 }
 
 std::optional<std::span<const std::byte>> FieldBuffer::readBytes(std::size_t count) {
-    if (!require(count)) return std::nullopt;
+    if (!require(Step::Bytes, count)) return std::nullopt;
     const auto bytes = std::span<const std::byte>(bytes_).subspan(position_, count);
     position_ += count;
     return bytes;
+}
+
+bool FieldBuffer::require(Step step, std::size_t count) {
+    if (bytesLeft() < count) {
+        fail();
+        return false;
+    }
+    if (readListener) readListener(*this, step, count);
+    return true;
+}
+
+void FieldBuffer::fail() {
+    if (readListener) readListener(*this, Step::Failure, 0);
+    failed_ = true;
+    position_ = bytes_.size();
 }
 
 void FieldBuffer::setPosition(std::size_t position) {

@@ -25,6 +25,12 @@ class FieldBuffer {
 public:
     static constexpr std::size_t kLongestText = 0xFFFF;
 
+    // Tells a test of each step that a reader on this thread is about to take, from which it learns a
+    // message's layout. Null ends that.
+    enum class Step { Number, Bytes, Failure };
+    using ReadListener = void (*)(const FieldBuffer& buffer, Step step, std::size_t size);
+    static void setReadListener(ReadListener listener);
+
     FieldBuffer() = default;
     explicit FieldBuffer(std::vector<std::byte> bytes) : bytes_(std::move(bytes)) {}
 
@@ -38,7 +44,7 @@ public:
 
     template <FieldNumber T>
     std::optional<T> read() {
-        if (!require(sizeof(T))) return std::nullopt;
+        if (!require(Step::Number, sizeof(T))) return std::nullopt;
         T value;
         std::memcpy(&value, bytes_.data() + position_, sizeof(T));
         position_ += sizeof(T);
@@ -51,21 +57,14 @@ public:
     std::span<const std::byte> bytes() const { return bytes_; }
     std::size_t bytesLeft() const { return bytes_.size() - position_; }
     bool hasFailed() const { return failed_; }
-    void fail() {
-        failed_ = true;
-        position_ = bytes_.size();
-    }
+    void fail();
 
     std::size_t position() const { return position_; }
     // Also lifts a failure that came after that place.
     void setPosition(std::size_t position);
 
 private:
-    bool require(std::size_t count) {
-        if (bytesLeft() >= count) return true;
-        fail();
-        return false;
-    }
+    bool require(Step step, std::size_t count);
 
     std::vector<std::byte> bytes_;
     std::size_t position_ = 0;

@@ -19,6 +19,7 @@ public:
     void onSingletonCreated();
 
     void registCommand(int id, const MessageHandler& handler) { handlers_[id] = handler; }
+    bool hasHandler(int id) const { return handlers_.contains(id); }
     void unregistCommand(int id) { handlers_.erase(id); }
     // Leaves ids that another target has taken over since.
     void unregistCommandForTarget(const engine::Object* target);

@@ -85,6 +85,13 @@ const Entry* findOption(const std::vector<Entry>& menu, const std::string& text)
     return nullptr;
 }
 
+void collectDeeds(const std::vector<Entry>& menu, std::vector<Server::EventHandler>& deeds) {
+    for (const Entry& entry : menu) {
+        if (entry.deed) deeds.push_back(entry.deed);
+        collectDeeds(entry.entries, deeds);
+    }
+}
+
 void addTownsfolk(Server& server) {
     constexpr std::uint16_t kServerNpc = 1;
     constexpr std::uint16_t kScriptNpc = 4;
@@ -143,6 +150,12 @@ bool takeOption(Session& session, const std::string& text) {
         }
     }
     return false;
+}
+
+std::vector<Server::EventHandler> deedsOf(Server& server, std::uint32_t npcId) {
+    std::vector<Server::EventHandler> deeds;
+    collectDeeds(server.state<Townsfolk>().menus[npcId], deeds);
+    return deeds;
 }
 
 void offerFirst(Server& server, std::uint32_t npcId, const std::string& text) {

@@ -35,6 +35,8 @@ const std::vector<Npc>& allNpcs(Server& server);
 void addOption(Server& server, std::uint32_t npcId, std::vector<std::string> path, Server::EventHandler deed);
 // Does the deed of the option with this text without a dialogue. Returns false when no NPC has the option.
 bool takeOption(Session& session, const std::string& text);
+// Returns the deeds of all options in the NPC's menus.
+std::vector<Server::EventHandler> deedsOf(Server& server, std::uint32_t npcId);
 // Moves a submenu or option to the top of the NPC's first menu.
 void offerFirst(Server& server, std::uint32_t npcId, const std::string& text);
 // Tells of every tap on an NPC that reaches the server, before the dialogue opens.

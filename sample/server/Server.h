@@ -64,6 +64,8 @@ public:
 
     // Accepts clients and handles what they have sent. With nothing to do, it waits up to the timeout.
     void poll(int timeoutMs = 0);
+    // Handles a message as if the session's client had sent it.
+    void dispatch(Session& session, Message& message);
     // Lets time pass, and runs the tasks that have become due.
     void advance(double seconds);
     void after(double seconds, std::function<void()> task) {
@@ -101,7 +103,6 @@ public:
 private:
     void acceptClients();
     void serve(Session& session);
-    void dispatch(Session& session, Message& message);
     void dispatchToPlayerHandler(Session& session, Message& message);
     void dropClosedSessions();
 

@@ -37,6 +37,8 @@ public:
     // The steps that have begun so far.
     long step() const { return step_; }
 
+    static std::string seedText() { return "GAME_SEED=" + std::to_string(seed()); }
+
     // These avoid the standard distributions, whose results differ between libraries.
 
     std::uint32_t bits() { return static_cast<std::uint32_t>(generator_()); }
@@ -57,7 +59,6 @@ private:
         const char* chosen = std::getenv("GAME_SEED");
         return chosen ? static_cast<std::uint32_t>(std::strtoul(chosen, nullptr, 10)) : 1;
     }
-    static std::string seedText() { return "GAME_SEED=" + std::to_string(seed()); }
 
     std::mt19937 generator_{seed()};
     testing::ScopedTrace trace_{__FILE__, __LINE__, seedText()};
