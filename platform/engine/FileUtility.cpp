@@ -87,7 +87,9 @@ NewFile::~NewFile() {
 }
 
 bool NewFile::write(std::span<const std::byte> bytes) {
-    complete_ = complete_ && file_ && std::fwrite(bytes.data(), 1, bytes.size(), file_.get()) == bytes.size();
+    // An empty span may have no address, which fwrite() doesn't allow.
+    complete_ = complete_ && file_ &&
+                (bytes.empty() || std::fwrite(bytes.data(), 1, bytes.size(), file_.get()) == bytes.size());
     return complete_;
 }
 
