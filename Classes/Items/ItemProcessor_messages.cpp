@@ -148,7 +148,7 @@ void ItemProcessor::showOtherPlayersItem(const ItemInfo& info) {
 void ItemProcessor::processItem(Stream& message) {
     endWaiting();
     handleItemAction(static_cast<ItemAction>(message.readUShort()), message);
-    if (!isScriptHunting()) refresh();
+    if (!message.hasFailed() && !isScriptHunting()) refresh();
 }
 
 void ItemProcessor::handleItemAction(ItemAction action, Stream& message) {

@@ -115,7 +115,7 @@ void MoneyTreeController::fillField(Stream& message) {
 
 void MoneyTreeController::upDateField(Stream& message) {
     applyFields(message, &TreeNode::setUpdate);
-    updateMoney();
+    if (!message.hasFailed()) updateMoney();
 }
 
 void MoneyTreeController::applyFields(Stream& message, void (TreeNode::*apply)(const __FieldInfo__&)) {

@@ -88,6 +88,7 @@ void SkillStudyUpgradeProcessor::processSkill(Stream& message) {
             return processSkillInfo(message);
         case MSG_PRACTICE_MAGIC_QUERY_END:
             processSkillInfo(message);
+            if (message.hasFailed()) return;
             if (ControllerFactory::pushControllerByTag(kSkillWindow) && skillWindow())
                 skillWindow()->loadSkill(skills_);
             return;

@@ -36,7 +36,7 @@ void processRandomShop(ShopCommand command, VLDataTransStream& message) {
     if (command == ShopCommand::RandomCountDown) return shop->fillBuyName(message);
     if (command == ShopCommand::RandomBought) return shop->setIsBuy(true);
     shop->fillGoodsInfo(message);
-    shop->refreshMoney();
+    if (!message.hasFailed()) shop->refreshMoney();
 }
 
 }  // namespace
