@@ -183,13 +183,16 @@ void RoleInfoController::setRoleAttrUpData(Stream& message, int command) {
     switch (static_cast<PartnerCommand>(command)) {
         case PartnerCommand::TrainingInfo:
             training->fillDataLift(message);
+            if (message.hasFailed()) return;
             return showGuide(kTrainingGuide, 4, false);
         case PartnerCommand::Train:
             training->fillDataRight(message);
+            if (message.hasFailed()) return;
             removeGuideWnd();
             return showGuide(kTrainingGuide, 5);
         case PartnerCommand::SaveTraining:
             training->refreshDataLift(message);
+            if (message.hasFailed()) return;
             return endGuide(kTrainingGuide);
         default:
             return;

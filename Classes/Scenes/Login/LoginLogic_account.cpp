@@ -230,8 +230,8 @@ void LoginLogic::processConnectEx(VLDataTransStream& message) {
             }
             return;
         case AccountCommand::Refusal:
-            showConfirmationWindow(message.readString().c_str(), WIN_YES,
-                                   {this, &LoginLogic::passwordErrorCallBack});
+            if (const auto reason = readRecord<VLString>(message))
+                showConfirmationWindow(reason->c_str(), WIN_YES, {this, &LoginLogic::passwordErrorCallBack});
             return;
         default:
             return;
