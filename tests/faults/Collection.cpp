@@ -16,13 +16,15 @@ struct SubCommandField {
 };
 
 const std::map<int, SubCommandField> kSubCommands = {
-    {_MSG_USERINFO, {2}},           {_MSG_ITEM, {2}},           {_MSG_SHOP, {2}},
-    {_MSG_TRAINING, {2}},      {_MSG_MAGICINFO, {2}},    {_MSG_EUDEMONINFO, {2}},    {_MSG_EUDEMON, {2}},
-    {_MSG_AUTOFINDROAD, {2}},  {_MSG_MATERIALMADE, {2}}, {_MSG_CLIENTUI, {2}},       {_MSG_TRIBE, {2}},
-    {_MSG_MONEYTREE, {2}},     {_MSG_INTERACT, {2}},     {_MSG_CALENDARACTION, {2}}, {_MSG_MONSTER_INFO, {2}},
-    {_MSG_CALL_BOSS, {2}},     {_MSG_EUD_GENERAL, {2}},  {_MSG_FILE_CHECK, {2}},     {_MSG_EXCHANGE_SHOP, {2}},
-    {_MSG_CONNECT_EX, {1}},    {_MSG_MAPDATA, {1}},      {_MSG_EMBLEM_SHOP, {1}},    {_MSG_UPDATE, {1}},
-    {_MSG_VERSION_NOTES, {1}}, {_MSG_TALK, {2, 4}},      {_MSG_ACTION, {2, 18}},
+    {_MSG_USERINFO, {2}},      {_MSG_ITEM, {2}},           {_MSG_SHOP, {2}},
+    {_MSG_TRAINING, {2}},      {_MSG_MAGICINFO, {2}},      {_MSG_EUDEMONINFO, {2}},
+    {_MSG_EUDEMON, {2}},       {_MSG_AUTOFINDROAD, {2}},   {_MSG_MATERIALMADE, {2}},
+    {_MSG_CLIENTUI, {2}},      {_MSG_TRIBE, {2}},          {_MSG_MONEYTREE, {2}},
+    {_MSG_INTERACT, {2}},      {_MSG_CALENDARACTION, {2}}, {_MSG_MONSTER_INFO, {2}},
+    {_MSG_CALL_BOSS, {2}},     {_MSG_EUD_GENERAL, {2}},    {_MSG_FILE_CHECK, {2}},
+    {_MSG_EXCHANGE_SHOP, {2}}, {_MSG_CONNECT_EX, {1}},     {_MSG_MAPDATA, {1}},
+    {_MSG_EMBLEM_SHOP, {1}},   {_MSG_UPDATE, {1}},         {_MSG_VERSION_NOTES, {1}},
+    {_MSG_TALK, {2, 4}},       {_MSG_ACTION, {2, 18}},
 };
 
 bool beginsWithSubCommand(int id) {
@@ -72,7 +74,8 @@ void Collection::addSound(const Message& message, const Layout& layout) {
 void Collection::addMadeUp(const Message& message, const Layout& layout) {
     constexpr std::size_t kMaxFields = 120;
     constexpr std::size_t kMaxBytes = 1000;
-    if (layout.numbers.size() < 2 || layout.numbers.size() > kMaxFields || message.fields().size() > kMaxBytes)
+    if (layout.numbers.size() < 2 || layout.numbers.size() > kMaxFields ||
+        message.fields().size() > kMaxBytes)
         return;
     const Kind kind = kindOf(message);
     // Any number may stand in the middle of a record, where no table tells a sub-command from nonsense.

@@ -17,9 +17,9 @@
 #include "support/Bytes.h"
 #include "vlengine/VLMessageCenter.h"
 
-#include <lua.hpp>
 #include <sanitizer/common_interface_defs.h>
 #include <sys/time.h>
+#include <lua.hpp>
 
 #include <csignal>
 
@@ -93,7 +93,8 @@ std::map<std::string, std::size_t> gameState() {
         for (const auto& partner : hero.getPartnerData()) state["partners"] += hashOf(partner);
     }
     if (ItemProcessor::hasSingleton())
-        for (const auto& item : ItemProcessor::getSingleton()->items()) state["items"] += hashOf(item->getData());
+        for (const auto& item : ItemProcessor::getSingleton()->items())
+            state["items"] += hashOf(item->getData());
     if (NewBattleMessage::hasSingleton()) {
         state["roster"] = static_cast<std::size_t>(NewBattleMessage::getSingleton()->getFighterInfoSize());
         for (const auto& role : battleRoles()) state["lives"] += role->getCurLife();
@@ -209,7 +210,8 @@ Message FaultyLink::withOwnAddresses(const Message& message) const {
     };
     if (message.getId() == _MSG_LOGINBACK) return redirected(readRecord<LoginGrant>(copy));
     if (message.getId() == _MSG_FASTGAME) return redirected(readRecord<TrialGrant>(copy));
-    if (message.getId() != _MSG_UPDATE || readRecord<UpdateReply>(copy) != UpdateReply::Resources) return message;
+    if (message.getId() != _MSG_UPDATE || readRecord<UpdateReply>(copy) != UpdateReply::Resources)
+        return message;
 
     auto offer = readRecord<__MSG_UpdateInfo>(copy);
     if (!offer) return message;
@@ -236,8 +238,9 @@ Layout FaultyLink::deliver(const char* how, const Message& message) {
         if (message.getId() == _MSG_ITEMINFO)
             for (const char* part : {"nodes", "labels"}) after[part] = before->at(part);
         if (after != *before && halfRead_.insert(kindOf(message)).second)
-            ADD_FAILURE() << "A handler has acted on half a message: " << trail.back() << "\nBefore: "
-                          << testing::PrintToString(*before) << "\nAfter:  " << testing::PrintToString(after);
+            ADD_FAILURE() << "A handler has acted on half a message: " << trail.back()
+                          << "\nBefore: " << testing::PrintToString(*before)
+                          << "\nAfter:  " << testing::PrintToString(after);
         layout_ = {};
     } else if (hasHandler && (layout_.numbers.size() > 1 || kindOf(message).second == 0)) {
         understood_.insert(kindOf(message));
@@ -258,7 +261,8 @@ void FaultyLink::noteRead(const FieldBuffer& buffer, FieldBuffer::Step step, std
 void FaultyLink::checkMemory() {
     const std::size_t before = std::exchange(allocatedBytes_, __sanitizer_get_current_allocated_bytes());
     if (allocatedBytes_ > std::min(before + kMaxGrowthInAFrame, kMaxAllocatedBytes))
-        throw std::runtime_error(fmt::format("Memory has grown from {} to {} bytes.", before, allocatedBytes_));
+        throw std::runtime_error(
+            fmt::format("Memory has grown from {} to {} bytes.", before, allocatedBytes_));
 }
 
 }  // namespace test

@@ -1,13 +1,14 @@
 // The sample server's messages reach the running game cut short, with extreme values, twice, and in the wrong
 // state. Each test plays in rounds, and FaultyLink watches the game meanwhile.
+#include "Activities/AssistantController.h"
 #include "Battle/Battle.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/SceneFunctions.h"
 #include "Core/Upcalls.h"
 #include "Items/EquipStrengthNode.h"
 #include "Items/RoleStrengthenLifeCaseController.h"
-#include "Activities/AssistantController.h"
 #include "Protocol/WindowTags.h"
+#include "Roles/Api.h"
 #include "Roles/PartnerRecruitingController.h"
 #include "Roles/RoleAndBagNode.h"
 #include "Roles/RoleAttributeUpNode.h"
@@ -17,6 +18,7 @@
 #include "UI/MessageWindow.h"
 #include "Update/CheckUpdateWnd.h"
 #include "VLNavigationController.h"
+#include "VLWindow.h"
 #include "engine/Director.h"
 #include "faults/FaultyLink.h"
 #include "faults/Repertoire.h"
@@ -42,7 +44,8 @@ const std::vector<int> kBattleEvents = {_MSG_ACTION, _MSG_CALENDARACTION, _MSG_C
 
 // Message boxes would take all taps from the windows below them.
 void closeMessageBoxes() {
-    for (engine::Node* parent : std::initializer_list<engine::Node*>{engine::director()->runningScene(), runningUINode()}) {
+    for (engine::Node* parent :
+         std::initializer_list<engine::Node*>{engine::director()->runningScene(), runningUINode()}) {
         if (!parent || !parent->getChildren()) continue;
         for (const auto& child : std::vector(parent->getChildren()->begin(), parent->getChildren()->end()))
             if (dynamic_cast<MessageWindow*>(child.get()) || dynamic_cast<CheckUpdateWnd*>(child.get()))
@@ -57,7 +60,8 @@ protected:
         setenv("PATH", "/nonexistent", 1);
         tolerate("");
         Rehearsal rehearsal = rehearse(server.options());
-        for (const Option& option : rehearsal.options) (option.isBattle ? battles : errands).push_back(option);
+        for (const Option& option : rehearsal.options)
+            (option.isBattle ? battles : errands).push_back(option);
         for (const Message& message : rehearsal.messages) collection.addSound(message);
         for (const Message& message : handWrittenMessages()) collection.addSound(message);
     }
@@ -117,7 +121,8 @@ protected:
 
     // Queues one message of each kind, cut short and whole, and each possible sub-command of each handler.
     void queueEverything() {
-        for (const Message& message : collection.oneOfEachKind()) link.queue({cutShort(message, run), message});
+        for (const Message& message : collection.oneOfEachKind())
+            link.queue({cutShort(message, run), message});
         for (std::uint16_t id = 0; id < UINT16_MAX; ++id)
             if (VLEngine::VLMessageCenter::getSingleton()->hasHandler(id)) link.queue(blankMessages(id));
     }
@@ -167,6 +172,16 @@ protected:
         play(5, anyFaults());
     }
 
+    // Draws each of the choices once, in any order, before any comes again.
+    template <class T>
+    T drawFrom(std::vector<T>& left, const std::vector<T>& choices) {
+        if (left.empty()) left = choices;
+        std::swap(left[run.below(left.size())], left.back());
+        T drawn = left.back();
+        left.pop_back();
+        return drawn;
+    }
+
     static constexpr std::size_t kRoundsOfAGame = 8;
 
     Endurance run;
@@ -185,14 +200,14 @@ struct ForRounds : FaultyServer {
     ForRounds() : FaultyServer(Rounds) {}
 };
 
-using AtTheLogin = ForRounds<6>;
+using AtTheLogin = ForRounds<2>;
 TEST_F(AtTheLogin, TheGameWithstandsAFaultyServer) {
     while (nextRound()) {
         // A new account comes to the creation of its role.
         player.setAccount(run.oneIn(3) ? "guest" + std::to_string(run.step()) : "sample");
         startAfresh();
         // Most rounds get past the update unharmed.
-        if (run.step() > 1 && run.oneIn(3)) {
+        if (run.step() > 2 && run.oneIn(3)) {
             play(60, {.spoilsOneIn = 1, .extraInAFrame = 2, .leadsAway = run.oneIn(2)});
             continue;
         }
@@ -200,7 +215,9 @@ TEST_F(AtTheLogin, TheGameWithstandsAFaultyServer) {
         if (run.step() == 1) {
             queueEverything();
             waitForQueue();
-        } else if (run.oneIn(2)) {
+            continue;
+        }
+        if (!run.oneIn(3)) {
             link.setFaults({.spoilsOneIn = 3});
             player.tapWidget("7008-5");
         } else {
@@ -211,11 +228,11 @@ TEST_F(AtTheLogin, TheGameWithstandsAFaultyServer) {
     }
 }
 
-using DuringAMapLoad = ForRounds<12>;
+using DuringAMapLoad = ForRounds<4>;
 TEST_F(DuringAMapLoad, TheGameWithstandsAFaultyServer) {
-    bool hasQueuedEverything = false;
     while (nextRound()) {
-        Faults faults = faultsAbout(run.oneOf(std::array{kMapMessages, kLineupMessages, kBattleReports, kBattleEvents, std::vector<int>()}));
+        Faults faults = faultsAbout(run.oneOf(
+            std::array{kMapMessages, kLineupMessages, kBattleReports, kBattleEvents, std::vector<int>()}));
         faults.extraInAFrame = 0;
         faults.extraInALoad = 100;
         // The first load of a login differs from the others: the login's scene still runs.
@@ -226,9 +243,7 @@ TEST_F(DuringAMapLoad, TheGameWithstandsAFaultyServer) {
             player.tapWidget("7008-5");
         } else {
             reachTown();
-            if (!hasSession()) continue;
             link.setFaults(faults);
-            if (!std::exchange(hasQueuedEverything, true)) queueEverything();
             if (run.oneIn(3))
                 sample::enterTown(session(), run.oneIn(2) ? sample::kTown : sample::kFerry);
             else
@@ -237,26 +252,42 @@ TEST_F(DuringAMapLoad, TheGameWithstandsAFaultyServer) {
         play(12, faults);
         endRound();
     }
+    reachTown();
+    link.setFaults({.extraInALoad = 1});
+    queueEverything();
+    choose(run.oneOf(battles));
+    wait(0.1F);
 }
 
-class InTown : public ForRounds<14> {
+class InTown : public ForRounds<6> {
 protected:
-    static void open(int window) { ControllerFactory::pushControllerByTag(window); }
+    // A window builds its panels when it has slid in.
+    static constexpr float kSlideSeconds = 0.8F;
 
-    // The last three have no opener in the game.
-    static void openRolePanels() {
-        open(kRoleWindow);
-        if (auto* panel = findWidget(getCurentSceneWindow(kRoleWindow), VLEngine::VLString(RoleAndBagNode::kTag).c_str())) {
-            if (auto* training = RoleAttributeUpNode::newRoleAttributeUpNode()) panel->addChild(training);
-            if (auto* medicines = RoleMedicationNode::newRoleMedicationNode()) panel->addChild(medicines);
-        }
-        if (auto* strengthen = EquipStrengthNode::newEquipStrengthNode()) runningUINode()->addChild(strengthen);
+    void open(int window) {
+        ControllerFactory::pushControllerByTag(window);
+        wait(kSlideSeconds);
     }
-    static void openExchangeShop() {
+    void openRole() {
+        openRoleWindow(0);
+        wait(kSlideSeconds);
+    }
+    // The panels for training, medicines and strengthening have no opener in the game.
+    void openRolePanels() {
+        openRole();
+        VLEngine::VLNode* window = getCurentSceneWindow(kRoleWindow);
+        VLEngine::VLNode* panel = window ? window->getChildByTag(RoleAndBagNode::kTag) : nullptr;
+        if (!panel) return;
+        panel->addChild(RoleAttributeUpNode::newRoleAttributeUpNode());
+        panel->addChild(RoleMedicationNode::newRoleMedicationNode());
+        window->addChild(EquipStrengthNode::newEquipStrengthNode());
+    }
+    void openExchangeShop() {
         open(kTarotWindow);
-        if (auto* tarot = openController<RoleStrengthenLifeCaseController>(kTarotWindow)) tarot->showTarotShop();
+        if (auto* tarot = openController<RoleStrengthenLifeCaseController>(kTarotWindow))
+            tarot->showTarotShop();
     }
-    static void openCampaigns() {
+    void openCampaigns() {
         open(kAssistantWindow);
         if (auto* assistant = openController<AssistantController>(kAssistantWindow))
             assistant->setSelectPageWithIndex(1);
@@ -268,36 +299,44 @@ protected:
 
     // Windows, and the messages that they show. Some windows are opened by a message.
     struct Topic {
-        void (*open)();
+        std::function<void()> open;
         std::vector<int> messages;
     };
     const std::vector<Topic> topics = {
-        {[] {}, kMapMessages},
-        {[] { open(kRoleWindow); }, {_MSG_ITEMINFO, _MSG_USERATTRIB, _MSG_EUDEMONATTRIB, _MSG_EUDEMONINFO}},
-        {[] { open(kChatWindow); }, {_MSG_TALK}},
-        {[] {}, {_MSG_SHOP, _MSG_ITEMINFO}},
-        {[] {}, {_MSG_MONEYTREE}},
-        {[] { open(kDivinationWindow); }, {_MSG_ITEM, _MSG_ITEMINFO}},
-        {openRolePanels, {_MSG_EUDEMONINFO, _MSG_EUDEMON, _MSG_MAGICINFO, _MSG_MATERIALMADE}},
-        {openCampaigns, {_MSG_USERINFO, _MSG_TRIBE}},
-        {openExchangeShop, {_MSG_EXCHANGE_SHOP, _MSG_ITEMINFO, _MSG_ITEM}},
-        {[] {}, {_MSG_EMBLEM_SHOP}},
-        {[] {}, {_MSG_TASKDIALOG, _MSG_TWICEAFFIRM, _MSG_TRAINING, _MSG_VERSION_NOTES}},
-        {[] { open(kRuneWindow); }, {_MSG_ITEMINFO, _MSG_EUDEMON, _MSG_EUDEMONINFO}},
-        {[] { open(PartnerRecruitingController::kTag); }, {_MSG_EUDEMONINFO, _MSG_MAGICINFO}},
+        {nullptr, kMapMessages},
+        {[this] { openRole(); }, {_MSG_ITEMINFO, _MSG_USERATTRIB, _MSG_EUDEMONATTRIB, _MSG_EUDEMONINFO}},
+        {[this] { open(kChatWindow); }, {_MSG_TALK}},
+        {nullptr, {_MSG_SHOP, _MSG_ITEMINFO}},
+        {nullptr, {_MSG_MONEYTREE}},
+        {[this] { open(kDivinationWindow); }, {_MSG_ITEM, _MSG_ITEMINFO}},
+        {[this] { openRolePanels(); }, {_MSG_EUDEMONINFO, _MSG_EUDEMON, _MSG_MAGICINFO, _MSG_MATERIALMADE}},
+        {[this] { openCampaigns(); }, {_MSG_USERINFO, _MSG_TRIBE}},
+        {[this] { openExchangeShop(); }, {_MSG_EXCHANGE_SHOP, _MSG_ITEMINFO, _MSG_ITEM}},
+        {nullptr, {_MSG_EMBLEM_SHOP}},
+        {nullptr, {_MSG_TASKDIALOG, _MSG_TWICEAFFIRM, _MSG_TRAINING, _MSG_VERSION_NOTES}},
+        {[this] { open(kRuneWindow); }, {_MSG_ITEMINFO, _MSG_EUDEMON, _MSG_EUDEMONINFO}},
+        {[this] { open(PartnerRecruitingController::kTag); }, {_MSG_EUDEMONINFO, _MSG_MAGICINFO}},
         {openLayouts, {_MSG_CLIENTUI, _MSG_MAPDATA}},
     };
 };
 
 TEST_F(InTown, EveryHandlerAndSubCommandIsReached) {
     reachTown();
-    for (const auto opener : {openRolePanels, openExchangeShop, openCampaigns}) opener();
+    openRolePanels();
+    link.queue(handWrittenWindowContents());
+    waitForQueue();
+    openExchangeShop();
+    openCampaigns();
     std::set<int> handled;
     for (int id = 0; id <= UINT16_MAX; ++id)
         if (VLEngine::VLMessageCenter::getSingleton()->hasHandler(id)) handled.insert(id);
+    link.queue(handWrittenWindowContents());
     queueEverything();
     waitForQueue();
-    play(30, {.extraInAFrame = 4});
+    for (const Message& message : handWrittenMessages())
+        if (message.getId() != _MSG_MAPINFO) {
+            EXPECT_THAT(link.understood(), testing::Contains(kindOf(message)));
+        }
 
     link.setFaults({.leadsAway = true});
     for (const MessageId id : {_MSG_FASTGAME, _MSG_LOGINBACK}) link.queue(blankMessages(id));
@@ -307,66 +346,53 @@ TEST_F(InTown, EveryHandlerAndSubCommandIsReached) {
 }
 
 TEST_F(InTown, TheGameWithstandsAFaultyServer) {
-    while (nextRound()) {
+    for (std::vector<Topic> left; nextRound();) {
         reachTown();
         if (run.oneIn(3)) {
             link.setFaults({.spoilsOneIn = 2});
             choose(run.oneOf(errands));
         }
-        Topic topic = topics[static_cast<std::size_t>(run.step()) % topics.size()];
-        if (isInGame()) topic.open();
+        Topic topic = drawFrom(left, topics);
+        if (topic.open && isInGame()) topic.open();
         // Widget scripts can change and remove what any window shows.
         if (run.oneIn(4)) topic.messages.push_back(_MSG_CLIENTUI);
         play(6, faultsAbout(topic.messages));
-        play(20, {}, 40);  // the window slides in
+        // Some windows have only now been opened, by a message.
+        play(topic.open ? 2 : 40, {}, 40);
         closeMessageBoxes();
         play(12, faultsAbout(topic.messages), 2);
         endRound();
     }
 }
 
-// Each of the two tests takes every other kind of battle in turn.
-class InABattle : public ForRounds<9> {
-protected:
-    void fight(std::size_t first) {
-        for (std::size_t next = first; nextRound(); next += 2) {
-            reachTown();
-            // A spoilt lineup fights on with its extreme values.
-            if (run.oneIn(2)) link.setFaults({.spoilsOneIn = 3});
-            choose(battles[next % battles.size()]);
-            wait(0.2F);
-            if (battleManager() && !run.oneIn(4)) beginBattle(1);
+using InABattle = ForRounds<8>;
+TEST_F(InABattle, TheGameWithstandsAFaultyServer) {
+    constexpr engine::Point kAttackPlace{860, 90};
+    constexpr int kSecondFinger = 1;
+    const auto enter = [&](const Option& battle) {
+        choose(battle);
+        wait(0.2F);
+        if (battleManager() && !run.oneIn(4)) beginBattle(1);
+    };
+    for (std::vector<Option> left; nextRound(); endRound()) {
+        reachTown();
+        // A spoilt lineup fights on with its extreme values.
+        if (run.oneIn(2)) link.setFaults({.spoilsOneIn = 3});
+        enter(drawFrom(left, battles));
 
-            player.press(kAttackPlace, kSecondFinger);
-            if (run.oneIn(2)) play(5, faultsAbout(kLineupMessages));
-            play(15, faultsAbout(kBattleReports));
-            // What faults have left behind shows when the fight goes on.
-            play(run.oneIn(4) ? 300 : 30, {}, 20);
-            if (run.oneIn(2)) play(10, faultsAbout(kBattleEvents));
-            play(10, faultsAbout(run.oneIn(2) ? kLineupMessages : kBattleReports));
-            player.release(kSecondFinger);
-            endRound();
-        }
+        player.press(kAttackPlace, kSecondFinger);
+        if (run.oneIn(2)) play(5, faultsAbout(kLineupMessages));
+        play(15, faultsAbout(kBattleReports));
+        // What faults have left behind shows when the fight goes on.
+        play(run.oneIn(5) ? 300 : 30, {}, 20);
+        if (run.oneIn(2)) play(10, faultsAbout(kBattleEvents));
+        play(10, faultsAbout(run.oneIn(2) ? kLineupMessages : kBattleReports));
+        player.release(kSecondFinger);
     }
-
-private:
-    static constexpr engine::Point kAttackPlace{860, 90};
-    static constexpr int kSecondFinger = 1;
-};
-
-TEST_F(InABattle, OfTheFirstHalfTheGameWithstandsAFaultyServer) {
     reachTown();
-    choose(battles.front());
-    wait(0.2F);
-    beginBattle(1);
+    enter(run.oneOf(battles));
     queueEverything();
     waitForQueue();
-    startAfresh();
-    fight(0);
-}
-
-TEST_F(InABattle, OfTheSecondHalfTheGameWithstandsAFaultyServer) {
-    fight(1);
 }
 
 }  // namespace

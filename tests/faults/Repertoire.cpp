@@ -71,7 +71,8 @@ void addBattleReports(std::vector<Message>& messages) {
         messages.insert(
             messages.end(),
             {makeMessage(_MSG_FIGHT_WALK, FightWalks{{walk}, 1000}),
-             makeMessage(Interact::Attack, __stAttackInfo__{0, fighter, 400, 560, 101'001'001, {{target, {70}}}}),
+             makeMessage(Interact::Attack,
+                         __stAttackInfo__{0, fighter, 400, 560, 101'001'001, {{target, {70}}}}),
              makeMessage(Interact::SkillMove, __struSkillmove__{0, fighter, kFacingLeft}),
              makeMessage(Interact::RemoveStatus, end), makeMessage(Interact::AddLife, target, 100),
              makeMessage(Interact::AddMana, target, 100), makeMessage(Interact::LeaderOn, target),
@@ -84,11 +85,12 @@ void addBattleReports(std::vector<Message>& messages) {
             Interact::Skill, __struSkillInfo__{0, skill % 3 == 0 ? kMonster : kArin, skill, 900, 1400, 1}));
     for (const IdRange& status :
          {kLifeGuardUpanishads, kKuangBaoUpanishads, kJianqiUpanishads, kFreezeUpanishads, kJiaShangTalents,
-          kTimedTalents, kBurningTalents, kSurvivalTalents, kWeakeningTalents, kCharmTalents, kWildfireTalents,
-          kSealEffects, kHuangZhongStrikeTalents, kDianWeiLinkTalents, kDianWeiLastStandTalents})
+          kTimedTalents, kBurningTalents, kSurvivalTalents, kWeakeningTalents, kCharmTalents,
+          kWildfireTalents, kSealEffects, kHuangZhongStrikeTalents, kDianWeiLinkTalents,
+          kDianWeiLastStandTalents})
         for (const std::uint32_t param : {2U, kMonster})
-            messages.push_back(makeMessage(Interact::ChangeStatus,
-                                           StatusChanges{0, kMonster, kArin, {{firstIdOf(status), param, 3}}}));
+            messages.push_back(makeMessage(
+                Interact::ChangeStatus, StatusChanges{0, kMonster, kArin, {{firstIdOf(status), param, 3}}}));
     for (const std::uint32_t effect : {1, 2})
         for (const std::uint32_t trigger : idsIn("u_buff_trigger")) {
             const std::vector buffs{stBuffTime{kArin, effect, trigger, 1411, 2000}};
@@ -103,8 +105,8 @@ void addMapsOfEachKind(std::vector<Message>& messages) {
         messages.push_back(makeMessage(_MSG_MAPINFO, sample::battleMap(1000300, 1U << bit, 1, "野外")));
     for (const std::int64_t kind : {std::int64_t{MAPNEWTYPEID_SNATCH}, std::int64_t{MAPNEWTYPEID_TOURNAMENT},
                                     MAPNEWTYPEID_PEAK_DUEL.first, MAPNEWTYPEID_HUNDRED_BATTLES.first})
-        messages.push_back(
-            makeMessage(_MSG_MAPINFO, sample::battleMap(1000300, 0, static_cast<std::uint32_t>(kind), "野外")));
+        messages.push_back(makeMessage(
+            _MSG_MAPINFO, sample::battleMap(1000300, 0, static_cast<std::uint32_t>(kind), "野外")));
 }
 
 void addTownNews(std::vector<Message>& messages) {
@@ -132,32 +134,6 @@ void addTownNews(std::vector<Message>& messages) {
     const std::string package = zipArchive({{"version.dat", "2"}});
     messages.push_back(makeMessage(_MSG_MAPDATA, std::uint8_t{45}, 8001, std::int16_t{0})
                            .writeData(std::as_bytes(std::span(package))));
-}
-
-void addWindowContents(std::vector<Message>& messages) {
-    const st_Daily_Task_Info task{13, "拜访", "拜访好友 *30/1", 0, 1, "前往"};
-    const __ItemStrengthen__ sword{11, kIcon, "*3青铜剑", 2, "攻击+25", "攻击+30", "300", StrengthenState::Possible};
-    const ExchangeGoodsList exchange{
-        .balance = 120, .idShop = 406, .goods = {{.idGoods = 7, .dwPrice = 50, .idItemType = kIcon}}};
-    messages.insert(
-        messages.end(),
-        {makeMessage(USERINFO_OPEN_EVERYDAY, DailyTaskHeader{1, DailyTaskHeader::kAdd}, task),
-         makeMessage(USERINFO_OPEN_EVERYDAY, DailyTaskHeader{1, DailyTaskHeader::kUpdate}, task),
-         makeMessage(USERINFO_SEND_USERINFO, DailyFigures{12, {340, 5000, 60}, 6, 1, 20}),
-         makeMessage(USERINFO_INTERIM_AWARD, DailyAward{1, "可领_*6铜钱 500"}),
-         makeMessage(USERINFO_OPEN_WORLD_EVENT, WorldActivityList{{{1, "护镖", "送货", 3, "参加", kIcon}}}),
-         makeMessage(USERINFO_JION_WORLD_EVENT, WorldActivityChoice{1, WorldActivityChoice::kSubstituteOn}),
-         makeMessage(TribeCommand::Campaigns, CampaignList{{{7, "宴饮", kIcon, "午时开席", 1, 1, "入席"}}}),
-         makeMessage(PartnerCommand::LifeData, LifeText{kArin, "*5生命 101_*5内力 102", 111010}),
-         makeMessage(PartnerCommand::TrainingInfo, TrainingOffer{kArin, {10, 20, 30, 40}, {{1, 0, 500}}, 0}),
-         makeMessage(PartnerCommand::Train, TrainingResult{kArin, {9, 20, 35, 41}, 0}),
-         makeMessage(PartnerChange::Remove, kPartner),
-         makeMessage(MSG_IMMORTALITY_QUERY,
-                     MedicineList{.role = kArin, .medicines = {{1, 0, 2, 5, 1, "一品", kIcon}}}),
-         makeMessage(EquipMade::RoleEquipment, __EquipStrengthen_Info__{kArin, {sword}}),
-         makeMessage(EquipMade::Strengthened, __EquipStrengthen_Info__{kArin, {sword}}),
-         makeMessage(EquipMade::StrengthenStates, StrengthenStates{kArin, {{11, {}}}}),
-         makeMessage(ExchangeShopCommand::Goods, exchange)});
 }
 
 }  // namespace
@@ -206,7 +182,7 @@ Rehearsal rehearse(const sample::Options& serverOptions) {
         arin.send(makeMessage(_MSG_CASTTIME, NpcTalk::kCommand, npc.record.nID));
         for (const auto& deed : sample::deedsOf(server, npc.record.nID)) {
             Option option{npc.mapId, deed};
-            // The steward can also end the link, after which there is nothing more to hear.
+            // One option is Session::close itself, after which there would be nothing more to hear.
             if (deed.target<decltype(&sample::Session::close)>()) continue;
             for (const StandIn* each : {&arin, &bob}) travelTo(each->session(), option);
             deed(arin.session());
@@ -226,21 +202,55 @@ Rehearsal rehearse(const sample::Options& serverOptions) {
     return found;
 }
 
+std::vector<Message> handWrittenWindowContents() {
+    const st_Daily_Task_Info task{13, "拜访", "拜访好友 *30/1", 0, 1, "前往"};
+    const __ItemStrengthen__ sword{11,        kIcon,     "*3青铜剑", 2,
+                                   "攻击+25", "攻击+30", "300",      StrengthenState::Possible};
+    const ExchangeGoodsList exchange{
+        .balance = 120, .idShop = 406, .goods = {{.idGoods = 7, .dwPrice = 50, .idItemType = kIcon}}};
+    return {
+        makeMessage(USERINFO_OPEN_EVERYDAY, DailyTaskHeader{1, DailyTaskHeader::kAdd}, task),
+        makeMessage(USERINFO_OPEN_EVERYDAY, DailyTaskHeader{1, DailyTaskHeader::kUpdate}, task),
+        makeMessage(USERINFO_SEND_USERINFO, DailyFigures{12, {340, 5000, 60}, 6, 1, 20}),
+        makeMessage(USERINFO_INTERIM_AWARD, DailyAward{1, "可领_*6铜钱 500"}),
+        makeMessage(USERINFO_OPEN_WORLD_EVENT, WorldActivityList{{{1, "护镖", "送货", 3, "参加", kIcon}}}),
+        makeMessage(USERINFO_JION_WORLD_EVENT, WorldActivityChoice{1, WorldActivityChoice::kSubstituteOn}),
+        makeMessage(TribeCommand::Campaigns, CampaignList{{{7, "宴饮", kIcon, "午时开席", 1, 1, "入席"}}}),
+        makeMessage(PartnerCommand::LifeData, LifeText{kArin, "*5生命 101_*5内力 102", 111010}),
+        makeMessage(PartnerCommand::TrainingInfo, TrainingOffer{kArin, {10, 20, 30, 40}, {{1, 0, 500}}, 0}),
+        makeMessage(PartnerCommand::Train, TrainingResult{kArin, {9, 20, 35, 41}, 0}),
+        makeMessage(PartnerChange::Remove, kPartner),
+        makeMessage(MSG_IMMORTALITY_QUERY,
+                    MedicineList{.role = kArin, .medicines = {{1, 0, 2, 5, 1, "一品", kIcon}}}),
+        makeMessage(EquipMade::RoleEquipment, __EquipStrengthen_Info__{kArin, {sword}}),
+        makeMessage(EquipMade::Strengthened, __EquipStrengthen_Info__{kArin, {sword}}),
+        makeMessage(EquipMade::StrengthenStates, StrengthenStates{kArin, {{11, {}}}}),
+        makeMessage(ExchangeShopCommand::Goods, exchange)};
+}
+
 std::vector<Message> handWrittenMessages() {
-    std::vector<Message> messages;
+    std::vector<Message> messages = handWrittenWindowContents();
     addBattleReports(messages);
     addMapsOfEachKind(messages);
     addTownNews(messages);
-    addWindowContents(messages);
     return messages;
 }
 
 Message anyWidgetScript(Endurance& chance) {
     constexpr std::uint16_t kRunCommands = 14;
     constexpr std::uint8_t kKindsOfWidget = 20;
-    constexpr std::uint8_t kMethods[] = {0, 0, 1, 1, 2, 3, 4, 5, 6, 7, 8, 50, 51, 100, 101, 102, 103, 104, 105, 106, 107};
-    constexpr const char* kArguments[] = {"", "0", "1", "8001", "8002-1", "1501-3", "2147483647-2147483647-2147483647",
-                                          "img/roleRow.png-0-0-99999-99999", "#文#-$7$", "*3文字_*4文字"};
+    constexpr std::uint8_t kMethods[] = {0,  0,  1,   1,   2,   3,   4,   5,   6,   7,  8,
+                                         50, 51, 100, 101, 102, 103, 104, 105, 106, 107};
+    constexpr const char* kArguments[] = {"",
+                                          "0",
+                                          "1",
+                                          "8001",
+                                          "8002-1",
+                                          "1501-3",
+                                          "2147483647-2147483647-2147483647",
+                                          "img/roleRow.png-0-0-99999-99999",
+                                          "#文#-$7$",
+                                          "*3文字_*4文字"};
     std::string path;
     for (engine::Node* node = runningUINode(); node && !chance.oneIn(8);) {
         const engine::Array* children = node->getChildren();

@@ -44,6 +44,8 @@ void travelTo(sample::Session& player, const Option& option);
 
 // What the game understands but the sample server never sends, or only passes on from another client.
 std::vector<Message> handWrittenMessages();
+// Those of them that are read only while a certain window is open.
+std::vector<Message> handWrittenWindowContents();
 
 // A widget script for any one of the widgets that are in the scene now.
 Message anyWidgetScript(Endurance& chance);

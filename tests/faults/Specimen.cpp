@@ -11,11 +11,12 @@ namespace {
 using Field = Specimen::Field;
 
 // Pieces of formats, mark-up, paths and broken UTF-8.
-constexpr const char* kOddTexts[] = {"%s%s%n%d", "%999999999d", "{}{0}",      "*",           "*9",
-                                     "_",        "*@(",         "*@(1,2,3,4)", "#(",          "#(0,0)",
-                                     "#99",      "*官网+",      "|",           ",",           "-",
-                                     "$",        "\n",          "../../x",     "2147483647",  "-2147483648",
-                                     "-1",       "\xff\xfe",    "\xe4\xb8",    "\U0001F600", "99999999999999999999"};
+constexpr const char* kOddTexts[] = {
+    "%s%s%n%d", "%999999999d", "{}{0}",       "*",          "*9",
+    "_",        "*@(",         "*@(1,2,3,4)", "#(",         "#(0,0)",
+    "#99",      "*官网+",      "|",           ",",          "-",
+    "$",        "\n",          "../../x",     "2147483647", "-2147483648",
+    "-1",       "\xff\xfe",    "\xe4\xb8",    "\U0001F600", "99999999999999999999"};
 
 template <class T>
 void addOnce(std::vector<T>& sorted, const T& value) {

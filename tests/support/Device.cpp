@@ -39,6 +39,16 @@ void callShellClass(const char* method) {
     env->DeleteLocalRef(shell);
 }
 
+// The JVM outlives a game in the tests, while a real shell starts anew with it.
+void forgetShellAccount() {
+    JNIEnv* env = java();
+    env->PushLocalFrame(2);
+    jclass kit = env->FindClass("com/vorlan/trqm/vlpay");
+    env->SetStaticObjectField(kit, env->GetStaticFieldID(kit, "lastAccount", "Ljava/lang/String;"), env->NewStringUTF(""));
+    checkJava();
+    env->PopLocalFrame(nullptr);
+}
+
 }  // namespace
 
 void setJavaProperty(const char* name, const std::string& value) {
@@ -65,6 +75,7 @@ Device::Device(const Settings& settings) : stage_(settings.size, settings.folder
     setJavaProperty("game.account", settings.account);
     setJavaProperty("game.writable", settings.folder + "/files");
     callShellClass("loadLibrary");
+    forgetShellAccount();
     application_.run();
 }
 
