@@ -44,7 +44,8 @@ void forgetShellAccount() {
     JNIEnv* env = java();
     env->PushLocalFrame(2);
     jclass kit = env->FindClass("com/vorlan/trqm/vlpay");
-    env->SetStaticObjectField(kit, env->GetStaticFieldID(kit, "lastAccount", "Ljava/lang/String;"), env->NewStringUTF(""));
+    env->SetStaticObjectField(kit, env->GetStaticFieldID(kit, "lastAccount", "Ljava/lang/String;"),
+                              env->NewStringUTF(""));
     checkJava();
     env->PopLocalFrame(nullptr);
 }
