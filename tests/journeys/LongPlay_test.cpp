@@ -331,6 +331,8 @@ private:
             const int length = std::min(frames, 3 + static_cast<int>(run.below(8)));
             runSlowFrame(*this, length);
             frames -= length;
+            // The game ends by itself when the steward has had its files repaired.
+            if (director()->hasEnded()) player.start();
         }
     }
 
