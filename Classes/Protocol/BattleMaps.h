@@ -12,6 +12,8 @@ constexpr MapSet kChainMaps = kinds(MAPTYPE_THROUGH_MAP | MAPTYPE_YIQIDQFIELD_MA
 constexpr MapSet kCityGuardMaps = templates(MAPNEWTYPEID_CITY_GUARD);
 constexpr MapSet kWorldBossMaps = kinds(MAPTYPE_BOSS_MAP);
 constexpr MapSet kCallBossMaps = kinds(MAPTYPE_CALLBOSS_MAP);
+// The HUD ranks the players by their share of the damage here.
+constexpr MapSet kDamageShareMaps = kCallBossMaps | kCityGuardMaps;
 
 // The arena AI runs both players.
 constexpr MapSet kArenaMaps = kinds(MAPTYPE_ARENA | MAPTYPE_YANWUFIELD_MAP) | templates(MAPNEWTYPEID_SNATCH) |

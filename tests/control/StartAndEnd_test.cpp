@@ -3,6 +3,7 @@
 #include "VLTextBox.h"
 #include "engine/Director.h"
 #include "support/BuildPaths.h"
+#include "vlengine/AssetPaths.h"
 #include "vlengine/VLPath.h"
 
 namespace {
@@ -134,6 +135,7 @@ TEST_F(StartAndEnd, ABattleBeginsAndEndsWhateverArtIsMissing) {
         SCOPED_TRACE(each.missing.front());
         for (const char* name : each.missing)
             ASSERT_GT(fs::remove_all(packaged / "common/UIResource_HD" / name), 0U) << name;
+        VLEngine::forgetAssetPaths();
         for (const bool wins : {true, false}) {
             fight();
             EXPECT_EQ(std::string(manager().joystick() ? "J" : "") +

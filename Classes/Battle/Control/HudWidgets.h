@@ -1,5 +1,6 @@
 #pragma once
 
+#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "vlengine/VLAnimation.h"
 
@@ -11,15 +12,6 @@ class VLWindow;
 
 // The pieces that the controls, the HUD and the result screens are made of. As in UI/Build.h, sizes are in
 // design units, images go by their names, and whatever is missing is skipped.
-
-constexpr engine::Point kLowerLeft{0, 0};
-constexpr engine::Point kLowerMiddle{0.5F, 0};
-constexpr engine::Point kLowerRight{1, 0};
-constexpr engine::Point kMiddleLeft{0, 0.5F};
-constexpr engine::Point kMiddleRight{1, 0.5F};
-constexpr engine::Point kUpperLeft{0, 1};
-constexpr engine::Point kUpperMiddle{0.5F, 1};
-constexpr engine::Point kUpperRight{1, 1};
 
 // Null when the parent is null, and when the child is missing or of another type.
 template <class Widget = VLEngine::VLNode>

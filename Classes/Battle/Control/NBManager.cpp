@@ -21,8 +21,6 @@ using namespace VLEngine;
 
 namespace {
 
-constexpr MapSet kDamageShareMaps = kCallBossMaps | kCityGuardMaps;
-
 FightCosts readFightCosts() {
     constexpr int kComboRow = 1000;
     constexpr int kGaugeRow = 1001;

@@ -14,7 +14,6 @@ using Record = __stPlayFighterInfo__;
 
 // The other player has the large portrait on the right.
 constexpr MapSet kOpponentMaps = kArenaMaps | kHandDuelMaps | kinds(MAPTYPE_DUEL);
-constexpr MapSet kDamageShareMaps = kCallBossMaps | kCityGuardMaps;
 constexpr MapSet kSafeArrivalMaps = kinds(MAPTYPE_BOSS_MAP | MAPTYPE_THROUGH_MAP);
 constexpr MapSet kVisibleArrivalMaps =
     kSafeArrivalMaps | kinds(MAPTYPE_TRIBE_BOSS_MAP | MAPTYPE_CALLBOSS_MAP);
