@@ -1,12 +1,15 @@
 set(our_warnings -Wall -Wextra -Wno-unused-parameter -Werror)
 
-# clang-tidy spends most of its time on headers, so it reads each of these folders as one source. Private names must
-# therefore differ within such a folder. Folders of windows are not listed: each window has its own kTitle.
-set(tidied_as_one "platform/|Classes/(Battle|Bridge|Core|Data|MapObjects)/|Classes/Scenes/[^/]*$")
+# Compilers spend most of their time on headers, so each of these folders is compiled as one source, which also lets
+# the engine inline its drawing. Private names must therefore differ within such a folder. Folders of windows are
+# not listed: each window has its own kTitle.
+set(compiled_as_one "platform/|Classes/(Battle|Bridge|Core|Data|MapObjects)/|Classes/Scenes/[^/]*$")
 
-function(group_for_tidy target sources)
+function(group_by_folder target sources)
     set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
-    list(FILTER sources INCLUDE REGEX "^${CMAKE_SOURCE_DIR}/(${tidied_as_one})")
+    # g++ takes the included sources for headers, where private types in a class would be a fault.
+    target_compile_options(${target} PRIVATE $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
+    list(FILTER sources INCLUDE REGEX "^${CMAKE_SOURCE_DIR}/(${compiled_as_one})")
     foreach(source IN LISTS sources)
         cmake_path(GET source PARENT_PATH folder)
         cmake_path(GET folder FILENAME folder)
@@ -28,7 +31,5 @@ function(add_layer name)
     target_link_libraries(${name} PUBLIC ${LAYER_USES})
     target_compile_options(${name} PRIVATE $<$<CXX_COMPILER_ID:GNU>:${our_warnings}>)
     target_precompile_headers(${name} REUSE_FROM precompiled)
-    if(CMAKE_CXX_CLANG_TIDY)
-        group_for_tidy(${name} "${sources}")
-    endif()
+    group_by_folder(${name} "${sources}")
 endfunction()
