@@ -14,6 +14,7 @@ thread_local FieldBuffer::ReadListener readListener = nullptr;
 
 void FieldBuffer::setReadListener(ReadListener listener) {
     readListener = listener;
+    hasListener_ = listener != nullptr;
 }
 
 void FieldBuffer::writeText(std::string_view text) {
@@ -40,17 +41,12 @@ std::optional<std::span<const std::byte>> FieldBuffer::readBytes(std::size_t cou
     return bytes;
 }
 
-bool FieldBuffer::require(Step step, std::size_t count) {
-    if (bytesLeft() < count) {
-        fail();
-        return false;
-    }
+void FieldBuffer::tellListener(Step step, std::size_t count) const {
     if (readListener) readListener(*this, step, count);
-    return true;
 }
 
 void FieldBuffer::fail() {
-    if (readListener) readListener(*this, Step::Failure, 0);
+    tellListener(Step::Failure, 0);
     failed_ = true;
     position_ = bytes_.size();
 }

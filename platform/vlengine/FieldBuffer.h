@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <bit>
 #include <concepts>
 #include <cstddef>
@@ -64,7 +65,18 @@ public:
     void setPosition(std::size_t position);
 
 private:
-    bool require(Step step, std::size_t count);
+    bool require(Step step, std::size_t count) {
+        if (bytesLeft() < count) {
+            fail();
+            return false;
+        }
+        if (hasListener_.load(std::memory_order_relaxed)) tellListener(step, count);
+        return true;
+    }
+    void tellListener(Step step, std::size_t count) const;
+
+    // Spares the game the look-up of the thread's listener, which takes longer than reading a field.
+    static inline std::atomic<bool> hasListener_ = false;
 
     std::vector<std::byte> bytes_;
     std::size_t position_ = 0;
