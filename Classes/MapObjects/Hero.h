@@ -88,6 +88,9 @@ public:
     // Adds a leg. When the walk that is under way ends, the hero talks to the target.
     void setAutoFindRoad(unsigned mapId, int column, int row, int kind, unsigned target, unsigned extra);
     void doNextFindRoad();
+    // Goes on in a town that has just loaded. A route whose next leg lies on another map has ended, unless it
+    // leads to a copy.
+    void continueRouteInTown();
     // Goes on when the hero has reached the end of his leg.
     void AutoFindRoadLoop(engine::Point position);
     void cancelAutoFindRoad();

@@ -25,6 +25,10 @@ unsigned withoutLine(unsigned mapId) {
     return mapId / 100 * 100;
 }
 
+bool isOnCurrentMap(const RouteLeg& leg) {
+    return withoutLine(leg.mapId) == withoutLine(GameCommonMsgRecive::getSingleton()->getMapID());
+}
+
 bool isNearEndOf(const RouteLeg& leg, Point position) {
     return engine::Rect::between(pointOfCell(leg.column - 1, leg.row - 1),
                                  pointOfCell(leg.column + 2, leg.row + 2))
@@ -141,7 +145,7 @@ void Hero::doNextFindRoad() {
     const RouteLeg leg = route_.m_curLeg = route_.m_route.front();
 
     // The scripts take the hero to the other map, where the route goes on.
-    if (withoutLine(leg.mapId) != withoutLine(GameCommonMsgRecive::getSingleton()->getMapID())) {
+    if (!isOnCurrentMap(leg)) {
         LuaReCall::getSingleton()->setuID(withoutLine(leg.mapId));
         callScript("WorldMapController_CutFigure");
         return;
@@ -154,6 +158,12 @@ void Hero::doNextFindRoad() {
     if (target == getPosition() && route_.m_dwIDCopy != 0) target.y -= 1;
     moveToPoint(target);
     if (leg.kind == RouteLeg::Kind::CopyEntrance) callScript("GameCopyConstroller_showWnd");
+}
+
+void Hero::continueRouteInTown() {
+    const bool isElsewhere = !route_.m_route.empty() && !isOnCurrentMap(route_.m_route.front());
+    if (isElsewhere && route_.m_route.front().kind != RouteLeg::Kind::CopyEntrance) cancelAutoFindRoad();
+    doNextFindRoad();
 }
 
 void Hero::AutoFindRoadLoop(Point position) {

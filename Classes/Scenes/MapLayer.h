@@ -78,6 +78,10 @@ public:
 
     // Walking and talking (MapLayer_walk.cpp).
     void onTouchAtMap(const engine::Point& mapPoint) override;
+    // After a talk, the hero often stands in front of the NPC.
+    bool isTappedFirst(const VLEngine::VLSceneElement& element) const override {
+        return element.getFlag() == RoleTypeNpc;
+    }
     // Shows or hides the marker of the place that was tapped.
     void setGuideAniShow(bool shown);
     // Adds an NPC who can be tapped; null when its look has no animation.

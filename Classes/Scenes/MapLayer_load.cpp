@@ -208,7 +208,7 @@ void MapLayer::setUpTown() {
     hero->setIsVisibled(true);
     hero->setCanMove(true);
     hero->upDataStatus();
-    hero->doNextFindRoad();
+    hero->continueRouteInTown();
     setAcceptTouches(true);
     if (VLNode* routeEffect = isInGame() ? runningUINode()->getChildByTag(hero->getID()) : nullptr)
         routeEffect->setIsVisible(false);

@@ -122,8 +122,10 @@ void MapLayer::clickNpc(VLSceneElement* element) {
     Hero& hero = *Hero::getSingleton();
     if (cellsAround(npc->getPosition(), kTalkReachCells).contains(hero.getPosition())) return talkTo(*info);
     hero.moveToPoint(npc->getPosition());
-    hero.setAutoFindRoad(GameCommonMsgRecive::getSingleton()->getMapID(), info->usPosX, info->usPosY, 0,
-                         info->nID, 0);
+    // The end of the walk uses up the route, so without a walk there must be none.
+    if (hero.getIsWalk())
+        hero.setAutoFindRoad(GameCommonMsgRecive::getSingleton()->getMapID(), info->usPosX, info->usPosY, 0,
+                             info->nID, 0);
 }
 
 bool MapLayer::callOnNpc(unsigned id) {

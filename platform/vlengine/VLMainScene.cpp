@@ -171,7 +171,8 @@ void VLMainScene::draw() {
     const engine::Size window = engine::director()->windowSize();
     const auto visible = engine::Rect::between(screenPointToMapPoint({}),
                                                screenPointToMapPoint({window.width, window.height}));
-    ground_.draw(engine::director()->renderer(), *map_, visible * pixels, pixels);
+    const auto visibleGround = engine::Rect::between(toNode({}), toNode({window.width, window.height}));
+    ground_.draw(engine::director()->renderer(), visibleGround * pixels, pixels);
     elements_->sort();
     // Titles, mounts and effects reach beyond an element's own frame, by this many points at most.
     constexpr float kReach = 400;
@@ -205,16 +206,16 @@ void VLMainScene::touchesCancelled(engine::TouchSet& touches) {
 void VLMainScene::tapAt(engine::Point mapPoint) {
     // Who is drawn last is in front.
     elements_->sort();
-    const auto& elements = elements_->getVector();
-    const auto hit = std::find_if(elements.rbegin(), elements.rend(), [&](const auto& element) {
-        return element->getIsVisibled() && element->selectorOnClicked() &&
-               element->getFrameRect().contains(mapPoint);
-    });
-    if (hit == elements.rend()) {
+    engine::Ref<VLSceneElement> tapped;
+    for (const auto& element : elements_->getVector()) {
+        const bool isHit = element->getIsVisibled() && element->selectorOnClicked() &&
+                           element->getFrameRect().contains(mapPoint);
+        if (isHit && (!tapped || isTappedFirst(*element) || !isTappedFirst(*tapped))) tapped = element;
+    }
+    if (!tapped) {
         onTouchAtMap(mapPoint);
         return;
     }
-    const engine::Ref<VLSceneElement> tapped = *hit;
     // The callback may set another one.
     const ElementCallback callback = tapped->selectorOnClicked();
     callback(tapped);

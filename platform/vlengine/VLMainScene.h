@@ -5,7 +5,8 @@
 #include "vlengine/VLTileGround.h"
 #include "vlengine/VLTileMap.h"
 
-#include <optional>
+#include <filesystem>
+#include <memory>
 #include <set>
 
 namespace VLEngine {
@@ -18,20 +19,23 @@ public:
     VLMainScene();
     ~VLMainScene() override;
 
-    // Loads the file at a full path in the background; then didFinishLaunching or didLaunchingError is
+    // Loads the file at a full path. Its cells count at once; its images load in the background. When they
+    // are there and all messages that were received are handled, didFinishLaunching or didLaunchingError is
     // called, never inside this call. A later launch silences an earlier one. False when there is nothing to
     // load.
     virtual bool launchMap(const char* fullPath);
     virtual void didFinishLaunching() {}
     virtual void didLaunchingError(const char* text) {}
     // Null before the first map.
-    const VLTileMap* getMap() const { return map_ ? &*map_ : nullptr; }
+    const VLTileMap* getMap() const { return map_.get(); }
 
     // A tap that hit no element with a click callback.
     virtual void onTouchAtMap(const engine::Point& mapPoint) {}
+    // Whether the element gets a tap even when others stand in front of it.
+    virtual bool isTappedFirst(const VLSceneElement& element) const { return false; }
     void setAcceptTouches(bool accept) { acceptTouches_ = accept; }
 
-    // The default one until a map is read: who arrives during a load is placed with it.
+    // The default one before the first map.
     virtual engine::Size getCellSize() const;
     static engine::Size defaultCellSize();
     virtual engine::Size getMapSize() const;
@@ -82,14 +86,14 @@ public:
     void touchesCancelled(engine::TouchSet& touches) override;
 
 private:
-    struct LoadedMap;
-    static LoadedMap loadMap(const std::string& fullPath);
-    void finishLaunch(LoadedMap loaded);
+    struct LoadedImages;
+    static LoadedImages loadImages(const std::filesystem::path& file, const VLTileMap* map);
+    void finishLaunch(const LoadedImages& loaded);
     void placeOnScreen();
     void tapAt(engine::Point mapPoint);
 
-    std::optional<VLTileMap> map_;
-    VLTileGround ground_;
+    std::shared_ptr<const VLTileMap> map_;
+    VLTileGround ground_;  // shows the old map while the next one's images load
     engine::Ref<VLSortArray> elements_;
     std::set<int> activeDynamicMasks_;
     engine::Point center_;

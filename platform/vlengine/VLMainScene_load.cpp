@@ -2,6 +2,7 @@
 #include "engine/FileUtility.h"
 #include "vlengine/VLFile.h"
 #include "vlengine/VLMainScene.h"
+#include "vlengine/VLMessageCenter.h"
 
 #include <filesystem>
 #include <map>
@@ -39,25 +40,20 @@ private:
 
 }  // namespace
 
-struct VLMainScene::LoadedMap {
-    VLTileMap map;
-    std::vector<std::shared_ptr<engine::Image>> pictures;
-    std::string error;  // empty when all went well
+// The images of a map, or why there are none.
+struct VLMainScene::LoadedImages {
+    std::vector<std::shared_ptr<engine::Image>> framed;
+    std::string error;
 };
 
 // Runs on a worker.
-VLMainScene::LoadedMap VLMainScene::loadMap(const std::string& fullPath) {
-    const std::filesystem::path file = fullPath;
+VLMainScene::LoadedImages VLMainScene::loadImages(const std::filesystem::path& file, const VLTileMap* map) {
     const std::string name = file.filename();
-    const auto bytes = engine::readAll(fullPath.c_str());
-    auto map = bytes ? VLTileMap::parse({reinterpret_cast<const char*>(bytes->data()), bytes->size()})
-                     : std::nullopt;
-    if (!map) return {.map = {}, .pictures = {}, .error = name + " is no map"};
-
-    LoadedMap loaded{.map = std::move(*map), .pictures = {}, .error = {}};
+    if (!map) return {.framed = {}, .error = name + " is no map"};
+    LoadedImages loaded;
     TileImages images(file.parent_path());
-    for (const VLTileMap::TileSet& set : loaded.map.tileSets) {
-        if (loaded.pictures.emplace_back(images.framed(loaded.map, set))) continue;
+    for (const VLTileMap::TileSet& set : map->tileSets) {
+        if (loaded.framed.emplace_back(images.framed(*map, set))) continue;
         loaded.error = name + " has no picture " + set.picture;
         break;
     }
@@ -66,23 +62,35 @@ VLMainScene::LoadedMap VLMainScene::loadMap(const std::string& fullPath) {
 
 bool VLMainScene::launchMap(const char* fullPath) {
     if (!VLFile::isFileExists(fullPath)) return false;
+    const auto bytes = engine::readAll(fullPath);
+    auto read = bytes ? VLTileMap::parse({reinterpret_cast<const char*>(bytes->data()), bytes->size()})
+                      : std::nullopt;
+    const auto map = read ? std::make_shared<const VLTileMap>(std::move(*read)) : nullptr;
+    // Reading the cells takes a moment, loading the images much longer. Who arrives during the load already
+    // stands and walks on the new cells.
+    if (map) {
+        map_ = map;
+        activeDynamicMasks_.clear();
+    }
+
     const int launch = ++launches_;
-    engine::runAsync([path = std::string(fullPath)] { return loadMap(path); },
-                     [scene = engine::Weak<VLMainScene>(this), launch](LoadedMap loaded) {
-                         const engine::Ref<VLMainScene> alive = scene.get();
-                         if (alive && alive->launches_ == launch) alive->finishLaunch(std::move(loaded));
+    engine::runAsync([path = std::filesystem::path(fullPath), map] { return loadImages(path, map.get()); },
+                     [scene = engine::Weak<VLMainScene>(this), launch](const LoadedImages& loaded) {
+                         // Messages that came with the map belong to it, however long their handlers take.
+                         VLMessageCenter::getSingleton()->afterReceived([=] {
+                             const engine::Ref<VLMainScene> alive = scene.get();
+                             if (alive && alive->launches_ == launch) alive->finishLaunch(loaded);
+                         });
                      });
     return true;
 }
 
-void VLMainScene::finishLaunch(LoadedMap loaded) {
+void VLMainScene::finishLaunch(const LoadedImages& loaded) {
     if (!loaded.error.empty()) {
         didLaunchingError(loaded.error.c_str());
         return;
     }
-    map_ = std::move(loaded.map);
-    ground_.setPictures(loaded.pictures);
-    activeDynamicMasks_.clear();
+    ground_.setMap(map_, loaded.framed);
     setMapCenter(center_);
     didFinishLaunching();
 }

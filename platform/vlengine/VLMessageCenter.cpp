@@ -39,20 +39,18 @@ void VLMessageCenter::receive(const VLDataTransStream& message) {
 void VLMessageCenter::dispatchWaiting() {
     const engine::Ref<VLMessageCenter> alive = this;
     const auto end = now() + kMaxTimeInFrame;
-    VLDataTransThread::collectReceived();
     do {
-        const engine::Ref<VLDataTransStream> message = takeNext();
-        if (!message) return;
+        const engine::Ref<VLDataTransStream> message = next();
+        if (!message) {
+            for (const auto& task : std::exchange(followUps_, {})) task();
+            return;
+        }
         dispatch(message);
     } while (now() < end);
 }
 
 engine::Ref<VLDataTransStream> VLMessageCenter::next() {
     VLDataTransThread::collectReceived();
-    return takeNext();
-}
-
-engine::Ref<VLDataTransStream> VLMessageCenter::takeNext() {
     if (waiting_.empty()) return VLDataTransThread::nextReceived();
     const engine::Ref<VLDataTransStream> message = waiting_.front();
     waiting_.pop_front();

@@ -5,7 +5,10 @@
 #include "vlengine/VLDataTransStream.h"
 
 #include <deque>
+#include <functional>
 #include <map>
+#include <utility>
+#include <vector>
 
 namespace VLEngine {
 
@@ -33,15 +36,16 @@ public:
 
     // Spends a bounded time; the rest waits for the next frame.
     void dispatchWaiting();
+    // Runs the task as soon as all that has been received is handled, in this frame or a later one.
+    void afterReceived(std::function<void()> task) { followUps_.push_back(std::move(task)); }
     // For a caller that holds up the frames: the next message, or null.
     engine::Ref<VLDataTransStream> next();
     void dispatch(VLDataTransStream* message);
 
 private:
-    engine::Ref<VLDataTransStream> takeNext();
-
     std::map<int, MessageHandler> handlers_;
     std::deque<engine::Ref<VLDataTransStream>> waiting_;
+    std::vector<std::function<void()>> followUps_;
     void (*fallback_)(VLDataTransStream&) = nullptr;
 };
 

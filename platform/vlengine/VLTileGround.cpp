@@ -42,7 +42,9 @@ std::optional<engine::Image> VLTileGround::frameTiles(const VLTileMap& map, cons
     return framed;
 }
 
-void VLTileGround::setPictures(const std::vector<std::shared_ptr<engine::Image>>& framed) {
+void VLTileGround::setMap(std::shared_ptr<const VLTileMap> map,
+                          const std::vector<std::shared_ptr<engine::Image>>& framed) {
+    map_ = std::move(map);
     pictures_.clear();
     std::map<const engine::Image*, engine::Texture*> made;
     for (const auto& image : framed) {
@@ -57,14 +59,16 @@ void VLTileGround::reload() {
     for (const auto& picture : pictures_) picture->setDeviceTexture(nullptr);
 }
 
-void VLTileGround::draw(engine::Renderer& renderer, const VLTileMap& map, const engine::Rect& visible,
-                        float pixelsPerPoint) {
+void VLTileGround::draw(engine::Renderer& renderer, const engine::Rect& visible, float pixelsPerPoint) {
+    if (!map_) return;
+    const VLTileMap& map = *map_;
     const float width = static_cast<float>(map.cellWidth);
     const float height = static_cast<float>(map.cellHeight);
     const int firstColumn = std::max(0, static_cast<int>(std::floor(visible.left() / width)));
     const int lastColumn = std::min(map.columns, static_cast<int>(std::ceil(visible.right() / width)));
-    const int firstRow = std::max(0, static_cast<int>(std::floor(visible.bottom() / height)));
-    const int lastRow = std::min(map.rows, static_cast<int>(std::ceil(visible.top() / height)));
+    const int firstRow = std::max(0, map.rows - static_cast<int>(std::ceil(visible.top() / height)));
+    const int lastRow =
+        std::min(map.rows, map.rows - static_cast<int>(std::floor(visible.bottom() / height)));
 
     for (std::size_t i = 0; i < pictures_.size(); ++i) {
         const VLTileMap::TileSet& set = map.tileSets[i];

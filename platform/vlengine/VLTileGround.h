@@ -21,19 +21,20 @@ public:
     static std::optional<engine::Image> frameTiles(const VLTileMap& map, const VLTileMap::TileSet& set,
                                                    const engine::Image& picture);
 
-    // Takes one framed image for each set of the map; sets may share one.
-    void setPictures(const std::vector<std::shared_ptr<engine::Image>>& framed);
+    // Draws this map from now on, with one framed image for each of its sets; sets may share one.
+    void setMap(std::shared_ptr<const VLTileMap> map,
+                const std::vector<std::shared_ptr<engine::Image>>& framed);
     // Uploads the tiles again after the graphics card has lost its memory.
     void reload();
 
-    // The cells that the rectangle touches; it is in pixels of the map, y down. The renderer's space is the
-    // map's, in points, y up.
-    void draw(engine::Renderer& renderer, const VLTileMap& map, const engine::Rect& visible,
-              float pixelsPerPoint);
+    // Draws the cells that the rectangle touches, which is in pixels. Its space and the renderer's, in
+    // points, begin at the map's lower left corner, y up.
+    void draw(engine::Renderer& renderer, const engine::Rect& visible, float pixelsPerPoint);
 
 private:
     void addTile(const engine::Rect& rect, const engine::Rect& uv);
 
+    std::shared_ptr<const VLTileMap> map_;
     std::vector<engine::Ref<engine::Texture>> pictures_;
     std::vector<engine::Vertex> vertices_;
     std::vector<int> indices_;

@@ -99,6 +99,18 @@ TEST_F(BattleRoster, EachKindOfMapAnswersTheQuestionsAboutIt) {
     }
 }
 
+TEST_F(BattleRoster, ABlockThatOpensDuringTheFirstLoadFitsTheMap) {
+    beginLoading(MAPTYPE_COPYMAP);
+    Record monster = monsterRecord();
+    monster.usPosX = 44;
+    add(heroRecord());
+    receive(makeMessage(_MSG_PLAY_FIGHTER, monster));
+    openBlock();
+    finishLoading();
+    EXPECT_EQ(battle().getCurBlockInfo()->usRight, 47 * 40);
+    EXPECT_EQ(fighterById(kMonsterId)->getPosition(), (engine::Point{44 * 40, 17 * 40}));
+}
+
 TEST_F(BattleRoster, EachKindOfMapShowsThoseWhoCameDuringTheLoad) {
     // Opponent's portrait, Event boss, Copy boss, boss Level, Pet's panel, Rival's panel, Match label, Kills
     const struct {

@@ -158,6 +158,7 @@ void FaultyLink::deliverForThisFrame() {
         deliverQueued(queue_.size());
         for (int i = 0; i < faults_.extraInALoad; ++i) addExtra();
     }
+    VLMessageCenter::getSingleton()->dispatchWaiting();  // ends a load, now that nothing waits
     if (faults_.extraInALoad == 0) deliverQueued(kQueuedInAFrame);
     for (int i = 0; i < faults_.extraInAFrame; ++i) addExtra();
 }

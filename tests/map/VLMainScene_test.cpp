@@ -65,20 +65,24 @@ TEST(VLMainScene, LoadsInTheBackgroundAndReportsOnce) {
     EXPECT_TRUE(map->launchMap(first.c_str()));
     EXPECT_TRUE(map->launchMap(second.c_str())) << "silences the first one";
     EXPECT_EQ(map->launches, 0) << "never inside the call";
-    engine::finishAsyncWork();
+    EXPECT_EQ(map->getMapSize(), (engine::Size{200, 160})) << "known to all that arrives during the load";
+    const auto finishLoad = [&] {
+        engine::finishAsyncWork();
+        stage.nextFrame();
+    };
+    finishLoad();
     EXPECT_EQ(map->launches, 1);
-    EXPECT_EQ(map->getMapSize(), (engine::Size{200, 160}));
 
     const std::string damaged = stage.folder().write("maps/damaged.tmx", "<map/>");
     map->launchMap(damaged.c_str());
-    engine::finishAsyncWork();
+    finishLoad();
     EXPECT_THAT(map->errors, ElementsAre("damaged.tmx is no map"));
     EXPECT_EQ(map->getMap()->columns, 5) << "the old map stays";
 
     std::filesystem::remove(stage.folder() / "maps/tiles.png");
     map->launchMap(first.c_str());
     map->removeFromParentAndCleanup(true);
-    engine::finishAsyncWork();  // nobody is left to tell
+    finishLoad();  // nobody is left to tell
 }
 
 TEST(VLMainScene, LoadsAnImageOnceThatManyTileSetsName) {
@@ -92,6 +96,7 @@ TEST(VLMainScene, LoadsAnImageOnceThatManyTileSetsName) {
     const test::FileReads reads;
     map->launchMap(stage.folder().write("maps/many.tmx", text).c_str());
     engine::finishAsyncWork();
+    stage.nextFrame();
     ASSERT_EQ(map->launches, 1);
     EXPECT_EQ(map->getMap()->tileSets.size(), 20U);
     EXPECT_EQ(reads.counts().at(stage.folder() / "maps/tiles.png"), 1);

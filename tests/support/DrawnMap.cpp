@@ -67,6 +67,7 @@ void DrawnMap::load(Stage& stage, const std::vector<std::string>& lines) {
     setHaveDynMask(true);
     launchMap(write(stage.folder(), "test.tmx", lines).c_str());
     engine::finishAsyncWork();
+    stage.nextFrame();
 }
 
 VLAnimation* paintedAnimation(engine::Size size, const std::vector<engine::Color>& colors,

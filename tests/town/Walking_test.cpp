@@ -1,5 +1,8 @@
+#include "DesignUnits.h"
 #include "MapObjects/Npc.h"
+#include "engine/Async.h"
 #include "support/Bytes.h"
+#include "support/DrawnMap.h"
 #include "town/TownTest.h"
 
 namespace {
@@ -39,6 +42,24 @@ TEST_F(Walking, OtherPlayersFollowHundredthsOfCellsButTheHeroDoesNot) {
     EXPECT_EQ(map().getPlayer(1'000'002)->getPosition(), (Point{40.5F, 80.5F}));
     EXPECT_TRUE(map().getPlayer(1'000'002)->getAnimation()->getTransMirror());
     EXPECT_EQ(hero().getPosition(), pointOfCell(5, 5));
+}
+
+TEST_F(Walking, ThatBeginsDuringALoadUsesTheNewMap) {
+    std::filesystem::rename(test::DrawnMap::write(stage.folder(), "10.tmx", {"....", "...."}),
+                            stage.folder() / "common/map/10.tmx");
+    const auto loadMap = [](std::uint32_t file) {
+        receive(makeMessage(_MSG_MAPINFO,
+                            MapInfo{.mapId = kMapId, .fileId = file, .kind = MAPTYPE_BATTLE_DISABLE}));
+    };
+    loadMap(10);
+    engine::finishAsyncWork();
+    stage.wait(0.05F);
+
+    loadMap(kMapFile);
+    receive(makeMessage(_MSG_PLAYER, playerAt(1'000'002, 8, 10)));
+    receive(makeMessage(_MSG_WALK, WalkReport{1'000'002, 1, 1500, 1000}));
+    stage.wait(3);
+    EXPECT_EQ(map().getPlayer(1'000'002)->getPosition(), getRealPos({1500, 1000}));
 }
 
 TEST_F(Walking, TheLaterOfTwoPortalsWithinTwoCellsIsTaken) {
@@ -109,6 +130,20 @@ TEST_F(Walking, EndsBesideAnNpcWhoCannotBeReached) {
     stage.wait(6);
     EXPECT_FALSE(hero().getIsWalk());
     EXPECT_THAT(sent(_MSG_CASTTIME), IsEmpty());
+
+    // A second tap begins no walk, so nothing of it may be left when the town loads again.
+    map().callOnNpc(2001);
+    enterMap(kMapId);
+    sent(_MSG_WALK);
+    stage.wait(3);
+    EXPECT_THAT(sent(_MSG_WALK), IsEmpty());
+    EXPECT_FALSE(hero().getAutoWork());
+}
+
+TEST_F(Walking, ATapOnAnNpcBehindTheHeroGoesToTheNpc) {
+    receive(makeMessage(_MSG_NPCINFO, npcAt(2001, 5, 4)));
+    stage.tap(map().mapPointToScreenPoint(hero().getFrameRect().origin + Point{32, 10}));
+    EXPECT_THAT(sent(_MSG_CASTTIME), SizeIs(1));
 }
 
 TEST_F(Walking, ARouteOutlastsItsFirstLegAndTheMapLoad) {
@@ -128,12 +163,23 @@ TEST_F(Walking, ARouteOutlastsItsFirstLegAndTheMapLoad) {
     EXPECT_FALSE(hero().getAutoWork());
 }
 
-TEST_F(Walking, ARouteOnAnotherMapAsksTheScriptsAndATapEndsIt) {
+TEST_F(Walking, ARouteOnAnotherMapAsksTheScriptsAndEndsWithATapOrInAnotherTown) {
     run("function WorldMapController_CutFigure() asked = LuaReCall:getSingleton():getuID() end");
-    receive(makeMessage(RouteCommand::Route, Route{{{1'000'207, 12, 10}}}));
+    const Route route{{{1'000'207, 12, 10}}};
+    receive(makeMessage(RouteCommand::Route, route));
     EXPECT_EQ(number("asked"), 1'000'200);
 
     walkTo(6, 6);
+    enterMap(1'000'200);
+    EXPECT_FALSE(hero().getAutoWork());
+
+    // Such as after an arena that was entered on the way.
+    enterMap(kMapId);
+    receive(makeMessage(RouteCommand::Route, route));
+    run("asked = 0");
+    enterMap(2'000'100, MAPTYPE_ARENA);
+    enterMap(kMapId);
+    EXPECT_EQ(number("asked"), 0);
     enterMap(1'000'200);
     EXPECT_FALSE(hero().getAutoWork());
 }

@@ -138,13 +138,14 @@ TEST(MessageCenter, HandlerMayEndItsOwnObject) {
     EXPECT_EQ(calls, (Calls{"last 3"}));
 }
 
-TEST(MessageCenter, SlowMessagesDoNotHoldUpTheFrame) {
+TEST(MessageCenter, SlowMessagesHoldUpNoFrameButWhatFollowsThem) {
     Calls calls;
     const auto slow = receiver(calls, "");
-    VLMessageCenter::getSingleton()->registCommand(4, {slow.get(), &Receiver::onSlowMessage});
+    VLMessageCenter& center = *VLMessageCenter::getSingleton();
+    center.registCommand(4, {slow.get(), &Receiver::onSlowMessage});
+    center.afterReceived([&] { calls.emplace_back("after"); });
     deliver({4, 4, 4});
-    EXPECT_EQ(calls.size(), 1U);
-    deliver({});
-    deliver({});
-    EXPECT_EQ(calls.size(), 3U);
+    EXPECT_EQ(calls, (Calls{"4"}));
+    for (int frame = 0; frame < 4; ++frame) deliver({});
+    EXPECT_EQ(calls, (Calls{"4", "4", "4", "after"}));
 }
