@@ -1,6 +1,7 @@
 #include "Chat/BlackList.h"
 #include "Chat/ChatController.h"
 #include "Chat/ChatProcessor.h"
+#include "Chat/Links.h"
 #include "Core/LuaReCall.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Upcalls.h"
@@ -8,12 +9,16 @@
 #include "Scenes/GameCommonMsgRecive.h"
 #include "Scenes/GameScene.h"
 
+#include <algorithm>
+#include <limits>
+
 using namespace VLEngine;
 
 namespace {
 
-// Clients send at most 512 bytes. A far longer line would slow down every redraw of its channel.
-constexpr int kMaxReceivedBytes = 2048;
+// Clients send at most 512 bytes. A player's line that is far longer would slow down every redraw of its
+// channel.
+constexpr int kMaxBytesFromPlayer = 2048;
 constexpr int kNoVipLevel = -1;
 
 ChatDataCache& cache() {
@@ -22,6 +27,10 @@ ChatDataCache& cache() {
 
 bool isSystem(const VLString& sender) {
     return sender == languageText("str0039");
+}
+
+bool isPlayer(const VLString& sender) {
+    return !sender.isEmpty() && !isSystem(sender) && sender != languageText("System");
 }
 
 bool isOwnName(const VLString& name) {
@@ -39,16 +48,21 @@ bool isUnwanted(const VLString& sender, unsigned char channel) {
            (isSystem(sender) && cache().isClosedChannel(channel));
 }
 
-// Gives the text a colour and expands its input codes.
-VLString markUp(VLString content) {
+// Gives the text a colour, expands its input codes, and makes a player's words harmless.
+VLString markUp(VLString content, const VLString& sender) {
     if (!content.isEmpty() && content[0] != '*') content = cache().colorPrefix + content;
     if (content.length() < 2) return content;
-    return ChatController::parseEditText(cutText(content, 2), content.c_str());
+    content = ChatController::parseEditText(cutText(content, 2), content.c_str());
+    if (!isPlayer(sender)) return content;
+    // Windows limit the rows that end with "_", but not those that end with a newline.
+    std::string rows = content.str();
+    std::ranges::replace(rows, '\n', '_');
+    return withoutHarmfulLinks(rows);
 }
 
-void showInTicker(const VLString& line) {
+void showInTicker(const VLString& line, const VLString& sender) {
     if (auto* scene = dynamic_cast<GameScene*>(VLBaseScene::getRunningScene()))
-        scene->showChatMsg(line.c_str());
+        scene->showChatMsg(line.c_str(), isPlayer(sender));
 }
 
 // What the pieces of a heading are made from.
@@ -119,12 +133,12 @@ VLString ChatProcessor::getChatStr(int channel, const VLString& sender, const VL
 }
 
 void ChatProcessor::processChannelMessage(const __SRV_MSG_INFO__& record) {
-    if (record.szSender.length() + record.szReceiver.length() + record.szContent.length() > kMaxReceivedBytes)
-        return;
+    const int maxBytes = isPlayer(record.szSender) ? kMaxBytesFromPlayer : std::numeric_limits<int>::max();
+    if (record.szSender.length() + record.szReceiver.length() + record.szContent.length() > maxBytes) return;
     const unsigned char channel = channelOf(record.usType);
     if (isUnwanted(record.szSender, channel)) return;
-    const VLString content = markUp(record.szContent);
-    if (content.length() > kMaxReceivedBytes) return;  // input codes grow to many times their length
+    const VLString content = markUp(record.szContent, record.szSender);
+    if (content.length() > maxBytes) return;  // input codes grow to many times their length
 
     const VLString name = senderName(record.szSender);
     if (const ChatController* window = ChatController::open(); window && channel == kPrivateChannel)
@@ -152,7 +166,7 @@ void ChatProcessor::announceLine(const __SRV_MSG_INFO__& record, int channel, co
         cache().hornLines[horn].push_back(line);
         return startHornScrollTip(horn);
     }
-    showInTicker(line);
+    showInTicker(line, record.szSender);
     if (record.szSender != ownName() && record.szSender != languageText("System"))
         cache().addToRecentlyContactsList(record.szSender.c_str());
     if (record.usType == TALK_SWORN_FRIENDS) callScript("Sworn_friends_pve_refreshChatMsg");
@@ -167,15 +181,15 @@ void ChatProcessor::addChannelMessage(int type, const char* content, const char*
     if (isUnwanted(speaker, channel)) return;
     const VLString line = getChatStr(channel, speaker, {}, false, true, static_cast<unsigned short>(type),
                                      isAnyHornType(type)) +
-                          markUp(words);
+                          markUp(words, speaker);
     if (cache().getMsgIndexWithTypeAndMsg(channel, line.c_str()) < 0) addMessage(channel, line.c_str());
 }
 
 void ChatProcessor::addSystemMessage(const char* text) {
-    const VLString line =
-        getChatStr(kSystemChannel, languageText("str0039"), {}, false, true, TALK_SYSTEM) + "*2" + text;
+    const VLString system = languageText("str0039");
+    const VLString line = getChatStr(kSystemChannel, system, {}, false, true, TALK_SYSTEM) + "*2" + text;
     addMessage(kSystemChannel, line.c_str());
-    showInTicker(line);
+    showInTicker(line, system);
 }
 
 void ChatProcessor::addMessage(unsigned char index, const char* line) {

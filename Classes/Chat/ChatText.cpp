@@ -6,13 +6,16 @@
 #include "UI/TextParser.h"
 #include "VLTextBox.h"
 
+#include <algorithm>
+#include <ranges>
 #include <utility>
 
 using namespace VLEngine;
 
 namespace {
 constexpr int kMaxLineBytes = 512;
-}
+constexpr unsigned kMaxRowsFromPlayer = 4;
+}  // namespace
 
 ChatText::ChatText() = default;
 ChatText::~ChatText() = default;
@@ -35,17 +38,36 @@ void ChatText::setRemoveBottomLineInterval(float seconds) {
     schedule({this, &ChatText::removeBottomLine}, seconds);
 }
 
-void ChatText::addShowChatMsg(const VLString& text) {
+void ChatText::addShowChatMsg(const VLString& text, bool isOfPlayer) {
     if (text.length() > kMaxLineBytes) return;
     setIsVisible(ChatProcessor::getSingleton()->getChatTextVisible());
     if (!messages_.empty() && std::cmp_greater_equal(messages_.size(), maxLines_)) messages_.pop_front();
-    messages_.push_back(text);
+    messages_.push_back(isOfPlayer ? firstRowsOf(text) : text);
 
     clear();
-    for (const VLString& message : std::deque(messages_))  // an icon may run a script that adds lines
-        for (const VLString row : splitText(message, "_"))
-            TextParser::getSingleton()->addLine(this, row.c_str());
+    // Walks a copy, since an icon may run a script that adds lines.
+    for (const VLString& message : std::deque(messages_)) addRows(message);
     place();
+}
+
+void ChatText::addRows(const VLString& line) {
+    for (const VLString row : splitText(line, "_")) TextParser::getSingleton()->addLine(this, row.c_str());
+}
+
+// Returns as much of the line as fits into a few rows, long ones broken and icons included. Otherwise a
+// single line could cover the town, and take the taps on it.
+VLString ChatText::firstRowsOf(const VLString& line) {
+    const auto heightOf = [this](const VLString& text) {
+        clear();
+        addRows(text);
+        return getTextHeight();
+    };
+    const unsigned maxHeight = kMaxRowsFromPlayer * heightOf("0");
+    if (heightOf(line) <= maxHeight) return line;
+    const auto lengths = std::views::iota(0, line.length());
+    const auto tooLong = std::ranges::partition_point(
+        lengths, [&](int length) { return heightOf(cutText(line, length)) <= maxHeight; });
+    return cutText(line, tooLong - lengths.begin() - 1);
 }
 
 void ChatText::removeBottomLine() {

@@ -18,13 +18,16 @@ public:
     void setMaxShowLine(int count) { maxLines_ = count; }
     // Drops the oldest line at this interval; an empty ticker hides itself.
     void setRemoveBottomLineInterval(float seconds);
-    void addShowChatMsg(const VLEngine::VLString& text);
+    // Shows only the first rows of a player's line.
+    void addShowChatMsg(const VLEngine::VLString& text, bool isOfPlayer = false);
 
     using VLText::setPosition;
     void setPosition(engine::Point bottomLeft) override;
     void setIsVisible(bool visible) override;
 
 private:
+    VLEngine::VLString firstRowsOf(const VLEngine::VLString& line);
+    void addRows(const VLEngine::VLString& line);
     void removeBottomLine();
     void place();
 

@@ -88,14 +88,15 @@ ChatText* GameScene::getChatText() const {
     return static_cast<ChatText*>(chatText_.get());
 }
 
-void GameScene::showChatMsg(const char* text) {
+void GameScene::showChatMsg(const char* text, bool isOfPlayer) {
     if (!text) return;
-    pendingChatLines_.emplace_back(text);
+    pendingChatLines_.push_back({text, isOfPlayer});
     showChatMsg();
 }
 
 void GameScene::showChatMsg() {
     ChatText* ticker = getChatText();
     if (!ticker) return;
-    for (const VLString& line : std::exchange(pendingChatLines_, {})) ticker->addShowChatMsg(line.c_str());
+    for (const auto& [text, isOfPlayer] : std::exchange(pendingChatLines_, {}))
+        ticker->addShowChatMsg(text, isOfPlayer);
 }

@@ -22,16 +22,21 @@ public:
     MainInterface* getMainInterface() const;
 
     // The two lines of chat at the lower edge. Lines wait until the scene has entered and made them.
-    void showChatMsg(const char* text);
+    void showChatMsg(const char* text, bool isOfPlayer = false);
     ChatText* getChatText() const;
 
     // Scripts call this, but the scene has nothing to clear.
     void clearData() {}
 
 private:
+    struct ChatLine {
+        VLEngine::VLString text;
+        bool isOfPlayer;
+    };
+
     void createChatUI();
     void showChatMsg();
 
     engine::Weak<VLEngine::VLNode> chatText_;
-    std::vector<VLEngine::VLString> pendingChatLines_;
+    std::vector<ChatLine> pendingChatLines_;
 };

@@ -50,7 +50,7 @@ std::optional<TextIcon> emote(std::int64_t number, std::int64_t second) {
 }
 
 // Makes the small icon that stands for an item or another thing.
-TextIcon thing(std::int64_t number, const std::optional<stringObj>& link = {}) {
+TextIcon thing(std::int64_t number, const std::optional<stringObj>& link) {
     constexpr int kSheet = 5662020;
     return {.picture = "item/5662020.png",
             .part = ImagePointer(kSheet, getChatIconIndex(static_cast<int>(number))),
@@ -105,22 +105,26 @@ TextIcon redPacket(const IconNumbers& numbers) {
 
 }  // namespace
 
+std::optional<stringObj> thingLink(const std::vector<VLString>& list) {
+    const IconNumbers numbers(list);
+    const std::int64_t kind = numbers[0];
+    if (kind <= kLastItemIcon) return itemLink(numbers);
+    if (kCodeLinkIcons.contains(kind)) return codeLink(numbers);
+    if (kIdLinkIcons.contains(kind)) return idLink(numbers);
+    if (numbers[1] <= kMaxCodeWithoutLink) return std::nullopt;
+    stringObj link;
+    link.nParam2 = numbers[1];
+    return link;
+}
+
 std::optional<TextIcon> textIcon(const std::vector<VLString>& list) {
     const IconNumbers numbers(list);
     const std::int64_t kind = numbers[0];
     const std::int64_t code = numbers[1];
     if (kHiddenIcons.contains(kind) && code > kMaxShownCode) return std::nullopt;
     if (kEmotes.contains(kind)) return emote(kind, code);
-    if (kind <= kLastItemIcon) return thing(kind, itemLink(numbers));
-    if (kCodeLinkIcons.contains(kind)) return thing(kind, codeLink(numbers));
-    if (kIdLinkIcons.contains(kind)) return thing(kind, idLink(numbers));
     if (kRedPackets.contains(kind)) return redPacket(numbers);
-    if (code > kMaxCodeWithoutLink) {
-        stringObj link;
-        link.nParam2 = code;
-        return thing(kind, link);
-    }
-    return thing(kind);
+    return thing(kind, thingLink(list));
 }
 
 VLString vipPicture(int level) {

@@ -17,5 +17,8 @@ struct TextIcon {
 // Returns nothing for numbers that no icon has.
 std::optional<TextIcon> textIcon(const std::vector<VLEngine::VLString>& numbers);
 
+// Returns the link of an icon that stands for an item or another thing. Emotes and red packets are neither.
+std::optional<stringObj> thingLink(const std::vector<VLEngine::VLString>& numbers);
+
 // Returns the image of the VIP badge that stands beside a player's name.
 VLEngine::VLString vipPicture(int level);

@@ -1,12 +1,15 @@
 #include "Chat/Api.h"
 #include "Core/LuaReCall.h"
 #include "Core/SceneFunctions.h"
+#include "Core/TextFunctions.h"
 #include "Core/Upcalls.h"
 #include "Protocol/Fields.h"
 #include "ScriptSupport/ScriptContent.h"
 #include "UI/RichText.h"
+#include "UI/TextParser.h"
 #include "VLBaseScene.h"
 #include "VLButton.h"
+#include "VLText.h"
 #include "support/Bytes.h"
 #include "support/GameServer.h"
 #include "support/Stage.h"
@@ -136,12 +139,15 @@ TEST_F(Chat, AHornShowsItsLinesInTurn) {
     EXPECT_TRUE(shows(kStrip));
 }
 
-TEST_F(Chat, ALineThatGrowsTooLongIsDropped) {
+TEST_F(Chat, OnlyAPlayersLineCanBeTooLong) {
     VLString faces;
     for (int i = 0; i < 250; ++i) faces += "b1";
-    hear(TALK_WORLD, "Eve", faces);
+    const VLString words(std::string(3000, 'x'));
+    for (const VLString& line : {faces, words}) hear(TALK_WORLD, "Eve", line);
     EXPECT_EQ(cache().getMsgSizeWithType(kWorldChannel), 0);
     EXPECT_TRUE(cache().speakers(kWorldChannel).empty());
+    for (const VLString& line : {faces, words}) hear(TALK_WORLD, "系统", line);
+    EXPECT_EQ(cache().getMsgSizeWithType(kWorldChannel), 2);
 }
 
 TEST_F(Chat, LinksSendWhatTheirKindNames) {
@@ -171,6 +177,42 @@ TEST_F(Chat, LinksSendWhatTheirKindNames) {
     setScriptRecord(*button, stringObj{.nId = 1145002, .nKind = stringObj::kSpeaker});
     followLink(button);
     EXPECT_TRUE(server.hasHeardAll());
+}
+
+TEST_F(Chat, APlayersLinkSendsOnlyWhatDoesNoHarm) {
+    const test::GameServer server;
+    const struct {
+        const char* speaker;
+        const char* words;
+        int sent;  // the id of the message that a click sends, or 0
+        const char* shown;
+    } cases[] = {{"Eve", "*0*@(1009,3,7002,5)gift", 0, "*0gift"},
+                 {"Eve", "*0*@(66545,3,7002,6)gift", 0, "*0gift"},  // 1009 in 16 bits
+                 {"Eve", "look\n@(1009005,3,7002)gift", 0, "*0look_gift"},
+                 {"Eve", "#(0,1009005,3,7002)sword", 0, "*0sword"},
+                 {"Eve", "*0*prize+prize|5|4|1009003|7002", 0, "*0prize"},
+                 {"Eve", "*0*@(1009,3,7002,5)x+@(1009,3,7002,5)x|5|4|1009003|7002", 0, "*0@1009,3,7002,5x"},
+                 {"Eve", "*0*bank+bank http://example.org|11|4|21|0", 0, "*0bank"},
+                 {"Eve", "*0*@(1023,3,7002,5)join", 1023, "*0*@(1023,3,7002,5)join"},
+                 {"Eve", "*0*title+title|5|4|1103048|7", 1103, "*0*title+title|5|4|1103048|7"},
+                 {"Eve", "#(0,1032001,7788,5)sword", 1032, "*0#(0,1032001,7788,5)sword"},
+                 {"Eve", "*0*@(1145002,2001,0,40)way", 1145, "*0*@(1145002,2001,0,40)way"},
+                 {"系统", "*0*@(1009,3,7002,5)gift", 1009, "*0*@(1009,3,7002,5)gift"}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.words);
+        hear(TALK_WORLD, c.speaker, c.words);
+        const VLString line = cache().lines(kWorldChannel).back();
+        EXPECT_TRUE(line.str().ends_with(VLString("：") + c.shown)) << line.str();
+        VLEngine::VLText* text = VLEngine::VLText::text();
+        for (const std::string_view row : splitText(line, "_"))
+            TextParser::getSingleton()->addLine(text, VLString(row).c_str());
+        for (const auto& widget : *text->getChildren())
+            if (auto* link = dynamic_cast<VLEngine::VLButton*>(widget.get())) followLink(link);
+        if (c.sent != 0) {
+            EXPECT_EQ(server.receive().getId(), c.sent);
+        }
+        EXPECT_TRUE(server.hasHeardAll());
+    }
 }
 
 }  // namespace

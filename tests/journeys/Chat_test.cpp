@@ -1,14 +1,17 @@
 #include "server/Chat.h"
 #include "Chat/ChatController.h"
 #include "Chat/ChatProcessor.h"
+#include "Chat/ChatText.h"
 #include "Chat/ChatView.h"
 #include "Data/LanguageTextParser.h"
 #include "Protocol/SocialCommands.h"
 #include "Protocol/WindowTags.h"
 #include "Scenes/GameCommonMsgRecive.h"
+#include "Scenes/GameScene.h"
 #include "VLCheckBox.h"
 #include "VLNavigationController.h"
 #include "VLTextBox.h"
+#include "engine/Director.h"
 #include "server/Npcs.h"
 #include "server/Town.h"
 #include "support/Device.h"
@@ -284,10 +287,26 @@ TEST_F(Chat, FloatingTextsRiseAndPromptsWaitForATap) {
     EXPECT_FALSE(player.seesWidget("5918-5928-0"));
 }
 
+TEST_F(Chat, NoPlayersLineCoversTheTown) {
+    player.logIn();
+    player.waitFor("欢迎来到桃源镇。");
+    const auto heightAfter = [&](const VLString& speaker, const std::string& words) {
+        for (int i = 0; i < 2; ++i) hear(TALK_WORLD, speaker, words);  // the ticker shows two lines
+        return dynamic_cast<GameScene&>(*engine::director()->runningScene()).getChatText()->getTextHeight();
+    };
+    std::string rows;
+    for (int i = 0; i < 20; ++i) rows += "x_";
+    const unsigned low = heightAfter("Bob", "x");
+    EXPECT_EQ(heightAfter("Bob", rows), 4 * low);
+    EXPECT_EQ(heightAfter("Bob", std::string(450, 'W')), 4 * low);
+    EXPECT_EQ(heightAfter("系统", rows), 20 * low);
+}
+
 TEST_F(Chat, LinksShowATitleNameAPageAndLeadTheWay) {
     player.logIn();
     player.askSteward({"消息", "链接"});
-    hear(TALK_WORLD, "Bob|0", "*0*别处+别处 http://example.org/other|11|4|21|0");
+    sample::tell(player.session(), TALK_WORLD, "*0*别处+别处 http://example.org/other|11|4|21|0");
+    player.waitFor("别处");
     player.tap("官网");
     player.waitFor("example.org/ferry");
     wait(4);
