@@ -111,12 +111,31 @@ TEST_F(Talents, StolenLifeHealsOrBurns) {
     lossOf(kRival, kHero);
     EXPECT_THAT(sentHits(), ElementsAre(SentHit{kHero, -500, 2048}, SentHit{kHero, -100, 2048}));
 
+    role(kPet).setCurLife(0);
     role(kHero).setCurLife(250);
     role(kHero).setIsBuffBurning(true);
     role(kHero).setBuffBurningSendId(kRivalPet);
     lossOf(kRival, kHero);
     EXPECT_FALSE(role(kHero).IsAlive());
     EXPECT_THAT(sentKills(), ElementsAre(kHero));
+    EXPECT_TRUE(battleManager()->getChildByTag(NBManager::kLostWindowTag));
+}
+
+TEST_F(Talents, WhoBurnsToDeathOnHisKillingBlowHasWon) {
+    defineTalent(210100001, 500, 1000);
+    defineTalent(211000001, 500);
+    newBattle(MAPTYPE_ARENA);
+    enter({210100001});
+    role(kRival).setCurLife(600);
+    role(kHero).setCurLife(50);
+    role(kHero).setIsBuffBurning(true);
+    role(kHero).setBuffBurningSendId(kRivalPet);
+    add(knowing(petOf(kRival), {211000001})).setCurLife(0);
+    role(kPet).setCurLife(0);
+    lossOf(kRival, kHero);
+    EXPECT_FALSE(role(kHero).IsAlive());
+    EXPECT_TRUE(battleManager()->getChildByTag(NBManager::kBannerTag));
+    EXPECT_FALSE(battleManager()->getChildByTag(NBManager::kLostWindowTag));
 }
 
 TEST_F(Talents, BurningTicksUntilASecondAfterItsTime) {
@@ -327,8 +346,9 @@ TEST_F(Talents, DianWeisLastStandFillsHisLifeThreeTimes) {
     EXPECT_THAT(lives, ElementsAre(19'000, kFullLife - 1, 4000, kFullLife - 1, 4000));
 }
 
-// The rival's pet hits the hero's. A second battle then stands for the other client, and gets the reports.
-TEST_F(Talents, AnotherClientEndsWithTheSameLife) {
+// The rival's pet hits the hero's. A second battle then stands for the other client, and gets the reports. It
+// takes sword qi off, which the sender doesn't, and hears of a survivor's heal before the hit.
+TEST_F(Talents, AnotherClientAppliesTheReportsOfAHit) {
     addRows(TABLE::u_magictypeEx, "500001001|1000|250|1\n400011001|100|3");
     defineTalent(210700001, 100);
     defineTalent(211023001, 0, 0, "0|100|1000");
@@ -339,18 +359,16 @@ TEST_F(Talents, AnotherClientEndsWithTheSameLife) {
     const struct {
         const char* name;
         std::vector<std::uint32_t> attackers, defenders;  // skills
-        std::uint32_t lifeBefore, lifeAfter;
+        std::uint32_t lifeBefore, lifeHere, lifeThere;
         bool blocks = false;
     } cases[] = {
-        {"sword qi", {500001001}, {}, 5000, 3500},
-        {"deadly sword qi", {500001001}, {}, 300, 0},
-        {"sword qi at a life guard", {500001001}, {400011001}, 1200, 1},
-        {"survival", {}, {210700001}, 10'500, kFullLife},
-        {"survival of a deadly hit", {}, {210700001}, 500, kFullLife},
-        {"survival of extra damage", {210010001}, {210700001}, 11'100, kFullLife},
-        {"last stand", {500001001}, {211023001}, 5000, kFullLife - 1},
-        {"a buff heals at the block", {}, {}, 10'000, 14'500, true},
-        {"burnt to death", {210500001}, {}, 2500, 0},
+        {"sword qi", {500001001}, {}, 5000, 4000, 3500},
+        {"survival", {}, {210700001}, 10'500, kFullLife, kFullLife - 1000},
+        {"survival of a deadly hit", {}, {210700001}, 500, kFullLife, kFullLife - 500},
+        {"survival of extra damage", {210010001}, {210700001}, 11'100, kFullLife, kFullLife - 1000},
+        {"last stand", {}, {211023001}, 5000, kFullLife - 1, kFullLife - 1},
+        {"a buff heals at the block", {}, {}, 10'000, 14'500, 14'500, true},
+        {"burnt to death", {210500001}, {}, 2500, 0, 0},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.name);
@@ -374,12 +392,12 @@ TEST_F(Talents, AnotherClientEndsWithTheSameLife) {
         setUp();
         const Outcome outcome = hit(role(kRivalPet), role(kPet));
         battle().sendAttackMessage(outcome.attack);
-        EXPECT_EQ(lifeAMomentLater(), each.lifeAfter);
+        EXPECT_EQ(lifeAMomentLater(), each.lifeHere);
 
         const std::vector<Message> reports = sentInteractions();
         setUp();
         for (const Message& report : reports) receive(report);
-        EXPECT_EQ(lifeAMomentLater(), each.lifeAfter);
+        EXPECT_EQ(lifeAMomentLater(), each.lifeThere);
     }
 }
 

@@ -304,15 +304,17 @@ TEST_F(Detection, AVanishingToolHitsOnlyItsFirstTarget) {
 }
 
 TEST_F(Detection, WhoDiedWithoutAHitFallsAtTheNextPassAndLeaves) {
-    Record record = monster(20);
-    record.idDeadMagic = kSwing;
+    Record record = monster(kHeroColumn + 2);
+    record.idDeadMagic = kWave;
     const engine::Ref<NBRole> burnt = &add(record);
     burnt->setCurLife(0);
+    const std::uint32_t heroLife = hero().getCurLife();
     hero().runSkill(kSwing);
     wait(0.25F);
     EXPECT_EQ(burnt->getCurrentAction()->getTag(), TagLying);
     wait(3);
     EXPECT_EQ(burnt->getMainScene(), nullptr);
+    EXPECT_EQ(hero().getCurLife(), heroLife) << "its death skill, so late, must hit nobody";
 }
 
 TEST_F(Detection, AShieldFiresWardsOnBothCampsAndHurtsNobody) {
@@ -386,14 +388,16 @@ TEST_F(Detection, AMonsterWithoutArtIsHitWhereItStandsAndLeavesWhenItDies) {
         SCOPED_TRACE(hasFallbackArt);
         if (hasFallbackArt) std::filesystem::remove(brokenFallback);
         enter(MAPTYPE_COPYMAP);
-        const auto artless = [&](int column) -> engine::Ref<NBRole> {
+        const auto artless = [&](int column, std::uint8_t bossType = kNoBoss) -> engine::Ref<NBRole> {
             Record record = monster(column);
+            record.ucBossType = bossType;
             record.nLookface = 399'999;
             record.nCurrLife = 2 * kAttack;
             return &add(record);
         };
         const auto near = artless(kHeroColumn + 2);
         const auto behind = artless(kHeroColumn - 2);
+        const auto uncounted = artless(kHeroColumn + 2, kUncountedFighter);
         EXPECT_EQ(near->getAnimation() != nullptr, hasFallbackArt);
         for (int swings = 0; swings < 2; ++swings) {
             hero().runSkill(kSwing);
@@ -402,6 +406,7 @@ TEST_F(Detection, AMonsterWithoutArtIsHitWhereItStandsAndLeavesWhenItDies) {
         for (int seconds = 0; seconds < 10 && near->getMainScene(); ++seconds) wait(1);
         EXPECT_EQ(near->getMainScene(), nullptr);
         EXPECT_EQ(behind->getCurLife(), 2U * kAttack);
+        EXPECT_EQ(uncounted->getCurLife(), 2U * kAttack);
     }
 }
 

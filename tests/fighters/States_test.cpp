@@ -75,8 +75,8 @@ TEST_F(Records, PetsShieldTheirOwnerUntilOneOfThemLeaves) {
     EXPECT_EQ(hero().getJianShangBi(), 0);
 }
 
-TEST_F(Records, AnAidFormComesAndGoesWithoutDoublingSkills) {
-    Record record = player(10, {.skills = {kSwing, kKuangBao, kSpecialEffect}});
+TEST_F(Records, AChangeOfFormKeepsTheSkillListsAsSent) {
+    Record record = player(10, {.skills = {kSwing, kKuangBao, kKuangBao, kSpecialEffect}});
     record.vecMAidFightInfo = {
         {.idMAid = 7, .nMAidValue1 = 300006, .vecMAidIds = {kWhirl}, .vecMAidPairs = {{4619, 500}}}};
     NBRole& role = add(record);
@@ -95,7 +95,7 @@ TEST_F(Records, AnAidFormComesAndGoesWithoutDoublingSkills) {
     EXPECT_EQ(role.getInfo().nLookface, record.nLookface);
     EXPECT_EQ(role.getCurLife(), kLife);
     EXPECT_THAT(role.getInfo().vecMagics, ElementsAre(kSwing));
-    EXPECT_THAT(role.getInfo().vecUpanishadMagics, ElementsAre(kKuangBao));
+    EXPECT_THAT(role.getInfo().vecUpanishadMagics, ElementsAre(kKuangBao, kKuangBao));
     EXPECT_THAT(role.getInfo().vecEffectMagics, ElementsAre(kSpecialEffect));
 }
 

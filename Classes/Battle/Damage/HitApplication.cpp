@@ -49,7 +49,7 @@ void HitApplication::apply(EShowDamageType kind, __stAttackInfo__& attack, __stK
     hit_ = computeDamage();
     hit_.damage = std::max<Damage>(hit_.damage, 1);
     letScriptsCheck();
-    // The life is read only now, since sword qi or a buff that the hit has triggered may have changed it.
+    // The life is read only now, since a buff that the hit has triggered may have changed it.
     remaining_ = target_->getCurLife();
     if (const std::uint32_t added = attacker_->getInfo().dwAddDamagePre;
         added != 0 && !kRatioDamageSkills.contains(skillId_))
@@ -69,7 +69,7 @@ void HitApplication::apply(EShowDamageType kind, __stAttackInfo__& attack, __stK
     reportMainHit(kind, shown, uncapped, attack);
 
     strikeWithTalents();
-    stealLife(attack);
+    const int burntLife = stealLife(attack);
     strikeWithGodWeapon();
 
     const std::uint32_t lifeBefore = target_->getCurLife();
@@ -82,8 +82,12 @@ void HitApplication::apply(EShowDamageType kind, __stAttackInfo__& attack, __stK
         target_->setCurLife(remaining_);
         inflictStates();
     }
+    // The attacker burns to death only after the outcome of his blow, so a killing blow still wins the
+    // battle.
+    if (NBRole* healer = lifeStealer(); healer && burntLife > 0)
+        takeLife(*healer, burntLife, attack.idAttacker, attack.idAttackerOwner);
     showHitInHud(attacker_->getInfo(), *target_, lifeBefore, totalDamage_);
-    if (survives_) reviveSurvivor(attack.vecTargets.front());
+    if (survives_) reviveSurvivor();
 }
 
 bool HitApplication::isCompanionSkill() const {
@@ -230,14 +234,18 @@ void HitApplication::strikeWithTalents() {
     target_->doDamage(taken, attacker_->getDirection(), ShowLifeStrike);
 }
 
+NBRole* HitApplication::lifeStealer() const {
+    return fighterById(attacker_->getInfo().idOrOwner());
+}
+
 // Between players, the victim's client does this when the report arrives.
-void HitApplication::stealLife(const __stAttackInfo__& attack) {
+int HitApplication::stealLife(const __stAttackInfo__& attack) {
     const __stPlayFighterInfo__& attacker = attacker_->getInfo();
     const int stolen =
         battle().getSuckBloodLife(attacker.idRole, attacker.idOwner, saturate<int>(totalDamage_));
-    NBRole* healer = fighterById(attacker.idOrOwner());
-    if (healer && !battle().isMultipleBattle())
-        applyStolenLife(attack, *healer, *target_, stolen, HitTalentDamage);
+    NBRole* healer = lifeStealer();
+    if (!healer || battle().isMultipleBattle()) return 0;
+    return applyStolenLife(attack, *healer, *target_, stolen, HitTalentDamage);
 }
 
 void HitApplication::strikeWithGodWeapon() {
@@ -268,7 +276,7 @@ void HitApplication::inflictStates() {
         attacker.idOrOwner(), targetId);
 }
 
-void HitApplication::reviveSurvivor(AttackTarget& mainHit) {
+void HitApplication::reviveSurvivor() {
     constexpr std::uint32_t kReviveSkill = 170'022'000;  // plus the pet's level
     const std::uint32_t targetId = target_->getInfo().idRole;
     if (auto* survival = findIn(battle().talents().m_mapTigerTalent, targetId)) survival->used = true;
@@ -282,6 +290,4 @@ void HitApplication::reviveSurvivor(AttackTarget& mainHit) {
     battle().sendChgEudStatusMessage({statusChange(status)}, attacker_->getInfo().idRole, targetId);
     setLifeAndBar(*target_, target_->getInfo().nMaxLife);
     NewBatteHelper::sendAddHpMessage(attacker_, target_, -heal, HitLifeGain | HitWithoutNumber);
-    // Other clients get the main hit after this heal, so it only shows its number there.
-    mainHit.value = {};
 }

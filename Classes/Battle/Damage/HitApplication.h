@@ -27,13 +27,15 @@ private:
     void reportMainHit(EShowDamageType kind, Damage shown, Damage uncapped, __stAttackInfo__& attack);
 
     void strikeWithTalents();
-    void stealLife(const __stAttackInfo__& attack);
+    NBRole* lifeStealer() const;
+    // Returns the life that the stealer loses instead, because he burns.
+    int stealLife(const __stAttackInfo__& attack);
     void strikeWithGodWeapon();
     void share(Damage& damage);
     Damage take(Damage damage);
 
     void inflictStates();
-    void reviveSurvivor(AttackTarget& mainHit);
+    void reviveSurvivor();
 
     bool isCompanionSkill() const;
     // A companion's hits are reported in her owner's name.

@@ -177,29 +177,29 @@ void takeLife(NBRole& role, Damage damage, std::uint32_t killerId, std::uint32_t
 
     // Judging the kill may run a script that removes the fighter.
     const engine::Ref<NBRole> victim(&role);
-    judgeKill(victim->getInfo());
+    if (!battle().getIsFinishFight()) judgeKill(victim->getInfo());
     setLifeAndBar(*victim, 0);
     Reinforcements::getSingleton()->onFighterFell(victim->getID());
     battle().sendKillInfo(killerId, victim->getID(), killerOwnerId);
 }
 
-void applyStolenLife(const __stAttackInfo__& hit, NBRole& attacker, NBRole& target, int stolen,
-                     int lossFlag) {
+int applyStolenLife(const __stAttackInfo__& hit, NBRole& attacker, NBRole& target, int stolen, int lossFlag) {
     const int heal = saturate<int>(std::min<Damage>(stolen, missingLife(attacker)));
-    if (heal <= 0 || !attacker.IsAlive()) return;
+    if (heal <= 0 || !attacker.IsAlive()) return 0;
 
     if (!attacker.getIsBuffBurning()) {
         attacker.doDamage(heal, hit.ucAttackerDir, ShowLifeGain);
         setLifeAndBar(attacker, Damage{attacker.getCurLife()} + heal);
-        return NewBatteHelper::sendAddHpMessage(&target, &attacker, -heal, HitLifeGain);
+        NewBatteHelper::sendAddHpMessage(&target, &attacker, -heal, HitLifeGain);
+        return 0;
     }
 
     const auto* wildfire = findIn(battle().talents().wildfires, attacker.getBuffBurningSendId());
     const int loss = wildfire ? scaleValue(heal, wildfire->lifeStealDamageRate) : 0;
-    if (loss <= 0) return;
+    if (loss <= 0) return 0;
     NewBatteHelper::sendAddHpMessage(&target, &attacker, loss, lossFlag);
     attacker.doDamage(loss, attacker.getDirection(), ShowDamage);
-    takeLife(attacker, loss, hit.idAttacker, hit.idAttackerOwner);
+    return loss;
 }
 
 void showHitInHud(const Record& attacker, NBRole& target, std::uint32_t lifeBefore, Damage damage) {

@@ -2,7 +2,6 @@
 #include "Battle/Damage/NewBatteHelper.h"
 #include "Battle/Damage/SpecialMagic.h"
 #include "Core/Upcalls.h"
-#include "Protocol/BattleMaps.h"
 
 namespace {
 
@@ -43,21 +42,8 @@ bool rollJianqiOfPetsTool(NBRole& tool, NBRole& pet) {
     return rollJianqi(pet);
 }
 
-// Sword qi only shows a number in a battle that is fought alone. Other clients take its report off the
-// defender's life, so in a shared battle this client does too. Returns the damage to report.
-Damage takeJianqiDamage(const Hit& hit, Damage damage) {
-    if (battle().getIsSingle() || isOn(kUnsharedMaps | kCityGuardMaps) || !hit.defender.IsAlive())
-        return damage;
-
-    // The last point of life is left for the hit that follows, which books the kill.
-    const Damage spareLife = hit.defender.getCurLife() - 1;
-    if ((hit.result.flags & HitLifeGuarded) != 0)
-        damage = std::min(damage, std::max<Damage>(spareLife - hit.result.damage, 0));
-    hit.defender.setCurLife(
-        saturate<std::uint32_t>(1 + spareLife - std::clamp<Damage>(damage, 0, spareLife)));
-    return damage;
-}
-
+// Sword qi only shows its number here. The other clients take its report off the defender's life, so the
+// lives on the clients of a shared battle differ from then on; every client counts on that.
 void sendAndPlayQijing(const Hit& hit, std::uint32_t sourceId) {
     const int damage = scaleValue(hit.attacker.getInfo().nSkillAtk, hit.attacker.getJianqiDamageRate());
     hit.defender.runTextEffect(kStatusJianqi, damage);
@@ -66,7 +52,7 @@ void sendAndPlayQijing(const Hit& hit, std::uint32_t sourceId) {
 
     __stAttackInfo__ report = NewBatteHelper::reportOf(hit.attacker, kJianqiSkill);
     report.idAttacker = report.idAttackerOwner = sourceId;
-    report.vecTargets = {NewBatteHelper::entryOf(hit.defender, takeJianqiDamage(hit, damage), 0)};
+    report.vecTargets = {NewBatteHelper::entryOf(hit.defender, damage, 0)};
     battle().sendAttackMessage(report);
 }
 

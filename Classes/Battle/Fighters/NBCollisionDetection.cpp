@@ -121,7 +121,8 @@ const std::vector<__STU_AREA__>& NBCollisionDetection::areasOfAttack(const VLAni
                    std::min<int>(frame, attack.getFrameCount()));
 }
 
-bool NBCollisionDetection::lacksBody(const NBRole& role) const {
+bool NBCollisionDetection::lacksNeededBody(const NBRole& role) const {
+    if (!role.getInfo().countsForVictory()) return false;
     const VLAnimation* body = role.getAnimation();
     return !body || (body->getIdInGroup() == kFallbackAnimation && getArea(kFallbackAnimation, 1).empty());
 }
@@ -174,7 +175,7 @@ bool NBCollisionDetection::isCollision(const NBRole* attacker, const NBRole* tar
 
     const VLAnimation* attack = attackAnimation(*attacker);
     if (!attack) return false;
-    if (lacksBody(*target)) return reachesPlaceOf(*attack, attacker->getDirection(), *target);
+    if (lacksNeededBody(*target)) return reachesPlaceOf(*attack, attacker->getDirection(), *target);
 
     const VLAnimation* const bodies[] = {shownLayer(*target, kBodyLayer), shownLayer(*target, kWeaponLayer),
                                          target->getActionAnimation(), target->getAnimation()};

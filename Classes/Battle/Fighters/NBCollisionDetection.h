@@ -34,7 +34,8 @@ public:
     // The lift is the height above the ground line.
     bool isCollision(const VLEngine::VLAnimation* attack, std::uint8_t attackDirection, float attackLift,
                      const VLEngine::VLAnimation* body, std::uint8_t bodyDirection, float bodyLift);
-    // A target whose art is missing has no body areas. It is hit where it stands, so that it can be beaten.
+    // A target whose art is missing has no body areas. If the battle can't end before it falls, it is hit
+    // where it stands.
     bool isCollision(const NBRole* attacker, const NBRole* target);
 
     // The attack's and the body's rectangle of the last collision; empty before the first one.
@@ -43,7 +44,7 @@ public:
 private:
     const __STU_FRAME__* findFrame(unsigned animationId, int frameNumber) const;
     const std::vector<__STU_AREA__>& areasOfAttack(const VLEngine::VLAnimation& attack) const;
-    bool lacksBody(const NBRole& role) const;
+    bool lacksNeededBody(const NBRole& role) const;
     bool reachesPlaceOf(const VLEngine::VLAnimation& attack, std::uint8_t direction,
                         const NBRole& target) const;
 

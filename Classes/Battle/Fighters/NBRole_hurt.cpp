@@ -102,9 +102,10 @@ void NBRole::playReaction(int styleNumber, bool lastTick) {
     hurt_.IsAtRest = styleNumber != HurtReaction::kMultiFlyStyle;
 }
 
+// The death skill is only shown, as one that another client has cast: nobody counts on its hits so late.
 void NBRole::fallDead() {
     addAction(getNormalDownAction());
-    runDeathSkill();
+    if (Info.idDeadMagic != 0) castAndLeave(Info.idDeadMagic, true);
 }
 
 float NBRole::lyingSeconds() const {

@@ -72,9 +72,12 @@ bool isInAny(std::span<const IdRange> ranges, std::uint32_t id) {
     return std::ranges::any_of(ranges, [&](const IdRange& range) { return range.contains(id); });
 }
 
-// A role is set up again with each change of its form, and must not get its skills twice.
-void addOnce(std::vector<std::uint32_t>& skills, std::uint32_t id) {
-    if (std::ranges::find(skills, id) == skills.end()) skills.push_back(id);
+// A role is set up again with each change of its form, and must not get the skills again that it holds
+// already. What a record lists twice stays twice, since each entry acts.
+void appendNew(std::vector<std::uint32_t>& skills, const std::vector<std::uint32_t>& more) {
+    const std::vector<std::uint32_t> held = skills;
+    std::ranges::copy_if(more, std::back_inserter(skills),
+                         [&](std::uint32_t id) { return std::ranges::find(held, id) == held.end(); });
 }
 
 float lyingSecondsOf(const __stPlayFighterInfo__& info) {
@@ -220,15 +223,18 @@ void NBRole::createMarks() {
 }
 
 void NBRole::sortPlayerSkills() {
+    std::vector<std::uint32_t> effects, upanishads;
     for (const std::uint32_t id : std::exchange(Info.vecMagics, {})) {
         if (kJianqiUpanishads.contains(id)) takeJianqiValues(id);
         if (kPublicSkills.contains(id))
-            addOnce(Info.vecEffectMagics, id);
+            effects.push_back(id);
         else if (kUpanishads.contains(id) || kPlayerUpanishads.contains(id))
-            addOnce(Info.vecUpanishadMagics, id);
+            upanishads.push_back(id);
         else
             Info.vecMagics.push_back(id);
     }
+    appendNew(Info.vecEffectMagics, effects);
+    appendNew(Info.vecUpanishadMagics, upanishads);
 }
 
 void NBRole::takeJianqiValues(std::uint32_t skillId) {
@@ -241,18 +247,21 @@ void NBRole::takeJianqiValues(std::uint32_t skillId) {
 
 void NBRole::sortPetSkills() {
     NewBattleMessage::getSingleton()->initTalentSkillInfo(Info);
+    std::vector<std::uint32_t> effects, upanishads;
     bonuses_.UpanishadFlags.clear();
     for (const std::uint32_t id : std::exchange(Info.vecMagics, {})) {
         applyPetSkill(id);
         if (kHuiXinUpanishads.contains(id)) bonuses_.HaveHuiXin = true;
         if (kUpanishads.contains(id))
-            addOnce(Info.vecUpanishadMagics, id);
+            upanishads.push_back(id);
         else if (kPublicSkills.contains(id))
-            addOnce(Info.vecEffectMagics, id);
+            effects.push_back(id);
         else
             Info.vecMagics.push_back(id);
         bonuses_.UpanishadFlags[id] = false;
     }
+    appendNew(Info.vecEffectMagics, effects);
+    appendNew(Info.vecUpanishadMagics, upanishads);
     std::ranges::stable_sort(Info.vecUpanishadMagics, UpanishadPrioritySort);
 }
 

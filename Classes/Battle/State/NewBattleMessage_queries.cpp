@@ -21,10 +21,6 @@ constexpr MapSet kResultMaps =
     kAiDuelMaps | kArenaMaps | kHandDuelMaps | kCityGuardMaps |
     kinds(MAPTYPE_BOSS_MAP | MAPTYPE_TRIBE_BOSS_MAP | MAPTYPE_CALLBOSS_MAP | MAPTYPE_FATTY_MAP);
 
-bool countsForVictory(const Record& record) {
-    return record.ucBossType != kSceneMaskFighter && record.ucBossType != kUncountedFighter;
-}
-
 unsigned countAlive(const auto& matches) {
     return static_cast<unsigned>(std::ranges::count_if(
         battleRoles(), [&](const NBRole* role) { return role->IsAlive() && matches(role->getInfo()); }));
@@ -70,7 +66,7 @@ unsigned NewBattleMessage::getAliveBossCount() const {
 }
 
 unsigned NewBattleMessage::getAliveMonsterCount() const {
-    return countAlive([](const Record& r) { return r.isMonster() && countsForVictory(r); });
+    return countAlive([](const Record& r) { return r.isMonster() && r.countsForVictory(); });
 }
 
 unsigned NewBattleMessage::getAlivePlayerCount() const {
@@ -84,7 +80,7 @@ unsigned NewBattleMessage::getAlivePlayerCount(unsigned char camp) const {
 unsigned NewBattleMessage::GetAliveCampCount(unsigned char camp) const {
     return countAlive([camp](const Record& r) {
         return r.ucCamp == camp && (r.isMonster() || kPlayerOrPetIds.contains(r.idRole)) &&
-               countsForVictory(r);
+               r.countsForVictory();
     });
 }
 

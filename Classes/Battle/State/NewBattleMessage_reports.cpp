@@ -115,8 +115,9 @@ void NewBattleMessage::applyHit(const __stAttackInfo__& report, const AttackTarg
 void NewBattleMessage::applyLifeSteal(const __stAttackInfo__& report, NBRole& target, int damage) {
     const int stolen = getSuckBloodLife(report.idAttacker, report.idAttackerOwner, damage);
     NBRole* attacker = attackerOf(report);
-    if (attacker && target.getInfo().ucCamp == GetSelfCamp() && target.getIDOwner() == heroId())
-        applyStolenLife(report, *attacker, target, stolen, HitLifeGain);
+    if (!attacker || target.getInfo().ucCamp != GetSelfCamp() || target.getIDOwner() != heroId()) return;
+    if (const int burnt = applyStolenLife(report, *attacker, target, stolen, HitLifeGain); burnt > 0)
+        takeLife(*attacker, burnt, report.idAttacker, report.idAttackerOwner);
 }
 
 int NewBattleMessage::getSuckBloodLife(unsigned attacker, unsigned owner, int damage) {
