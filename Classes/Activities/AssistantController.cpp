@@ -3,7 +3,7 @@
 #include "Activities/ActivityPages.h"
 #include "Activities/Api.h"
 #include "Activities/DailyTaskNode.h"
-#include "Core/LuaReCall.h"
+#include "Core/LuaData.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Send.h"
 #include "Data/LanguageTextParser.h"
@@ -94,8 +94,7 @@ void AssistantController::processTribeCmd(Stream& message) {
         endWaiting();
         setPartyActivityInfo(copy);
     }
-    LuaReCall::getSingleton()->setuID(_MSG_TRIBE);
-    handToScript(LuaData_NULL, message);
+    LuaData::getSingleton()->offer(message);
 }
 
 void AssistantController::onPushEnded() {

@@ -7,9 +7,8 @@
 #include "Bridge/VLPay.h"
 #include "Chat/ChatProcessor.h"
 #include "Core/AppInfo.h"
-#include "Core/LuaReCall.h"
+#include "Core/LuaData.h"
 #include "Core/SceneFunctions.h"
-#include "Core/ScriptCalls.h"
 #include "Core/Sound.h"
 #include "Core/Upcalls.h"
 #include "DesignUnits.h"
@@ -42,11 +41,9 @@ constexpr int kSmallMemoryMB = 349;
 // Gives the platform layer the folder and the callback that only the game knows.
 void setUpPlatform() {
     VLPath::setPackageFolder("ui", "common/ui");
-    // Several requests leave their replies to the scripts, which find the message's id in the mailbox.
-    VLMessageCenter::getSingleton()->setFallback([](VLDataTransStream& message) {
-        LuaReCall::getSingleton()->setuID(static_cast<unsigned>(message.getId()));
-        handToScript(LuaData_NULL, message);
-    });
+    // Several requests leave their replies to the scripts.
+    VLMessageCenter::getSingleton()->setFallback(
+        [](VLDataTransStream& message) { LuaData::getSingleton()->offer(message); });
 }
 
 bool startScripts() {

@@ -1,5 +1,13 @@
 #include "Core/LuaData.h"
 
+#include "Core/LuaReCall.h"
+
+void LuaData::offer(VLEngine::VLDataTransStream& message) {
+    if (!handlers_.contains(LuaData_NULL)) return;
+    LuaReCall::getSingleton()->setuID(static_cast<unsigned>(message.getId()));
+    setDataTransStream(LuaData_NULL, &message);
+}
+
 void LuaData::setDataTransStream(EnumLuaData kind, VLEngine::VLDataTransStream* message) {
     if (!message) return;
     const auto handler = handlers_.find(kind);

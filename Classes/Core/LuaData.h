@@ -12,6 +12,9 @@
 class LuaData : public engine::Object, public engine::Singleton<LuaData, engine::SingletonGroup::Game> {
 public:
     void luaSetSelectorOnRecvData(int handler, EnumLuaData kind) { handlers_[kind].set(handler); }
+    // Hands over a message that the library leaves to the scripts, with its id in the mailbox, LuaReCall.
+    // When none waits for such messages, the mailbox stays as it is.
+    void offer(VLEngine::VLDataTransStream& message);
     void setDataTransStream(EnumLuaData kind, VLEngine::VLDataTransStream* message);
     // Returns null outside a delivery.
     VLEngine::VLDataTransStream* getDataTransStream() const { return current_; }

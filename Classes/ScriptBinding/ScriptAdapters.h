@@ -48,11 +48,17 @@ inline void copyEquipmentFromTheRole(VLRole* role, const VLRole* source, bool /*
     role->copyEquipmentFromTheRole(source);
 }
 
-// Searches give plain nodes. A script that knows better gets the node as its own class, or nil when it is
-// none.
+// Searches give plain nodes, which a script casts to the class that it knows. The generated code calls this
+// only for nodes of that class; others it hands over with scriptNode().
 struct VLTypeCast {
     template <class Widget>
     static Widget* cast(VLNode* node) {
-        return dynamic_cast<Widget*>(node);
+        return static_cast<Widget*>(node);
     }
 };
+
+// Hands over a node as what it is, whatever the script took it for. Gives the number of results, 1.
+int scriptNode(lua_State* state, VLNode* node);
+
+// The copy lives as long as the script holds it.
+lua_Object copyWithZone(VLRole* role, engine::CopyZone* zone, lua_State* state);

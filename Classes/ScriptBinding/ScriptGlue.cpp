@@ -1,6 +1,9 @@
 #include "ScriptGlue.h"
 
+#include "engine/LuaValues.h"
+
 #include <string>
+#include <utility>
 
 #undef tolua_isvaluenil
 
@@ -20,6 +23,19 @@ int scriptIsNothing(lua_State* state, int index, tolua_Error* error) {
 void scriptPart(lua_State* state, void* part, const char* type) {
     tolua_pushusertype(state, part, type);
     engine::LuaEngine::markAsPart(state, 1);
+    if (const std::size_t size = scriptPlainSize(type); size > 0) engine::keepLastBytes(state, size);
+}
+
+std::size_t scriptPlainSize(std::string_view type) {
+    constexpr std::string_view kConst = "const ";
+    constexpr std::pair<std::string_view, std::size_t> kSizes[] = {
+        {"byte", sizeof(byte)},   {"uchar", sizeof(uchar)},       {"ushort", sizeof(ushort)},
+        {"uint", sizeof(uint)},   {"TimeStep", sizeof(TimeStep)}, {"Color", sizeof(Color)},
+        {"Point", sizeof(Point)}, {"Size", sizeof(Size)},         {"Rect", sizeof(Rect)}};
+    if (type.starts_with(kConst)) type.remove_prefix(kConst.size());
+    for (const auto& [name, size] : kSizes)
+        if (name == type) return size;
+    return 0;
 }
 
 void scriptCollector(lua_State* state, const char* type, lua_CFunction collector) {

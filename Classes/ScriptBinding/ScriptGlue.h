@@ -13,6 +13,7 @@
 #include <cmath>
 #include <cstdint>
 #include <limits>
+#include <string_view>
 #include <type_traits>
 
 // What the generated code needs beside its own runtime. Every package file includes this first.
@@ -85,8 +86,12 @@ int scriptIsFunction(lua_State* state, int index, int mayBeMissing, tolua_Error*
 // Also true for a value whose native object has ended, since generated code reads through the pointer next.
 int scriptIsNothing(lua_State* state, int index, tolua_Error* error);
 
-// Hands over a part of the object that is the first argument: no copy, and gone when the object has ended.
+// Hands over a part of the object that is the first argument, without a copy. When the object has ended,
+// plain values keep their last state, and others are gone.
 void scriptPart(lua_State* state, void* part, const char* type);
+
+// The size of values that hold no pointers, so that their bytes may be copied; 0 for other types.
+std::size_t scriptPlainSize(std::string_view type);
 
 // How values of this type end when scripts own them.
 void scriptCollector(lua_State* state, const char* type, lua_CFunction collector);

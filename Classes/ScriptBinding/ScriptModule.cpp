@@ -19,7 +19,8 @@
 //   shown.
 // - `byte`, `uchar`, `ushort`, `uint` and `TimeStep` are objects to scripts; `unsigned char` is a number.
 // - A result by reference (`const Point& getPosition() const`) must lie inside the object. Scripts see it
-//   change, and get an error when they use it after the object was destroyed.
+//   change. After the object was destroyed, points, sizes and colors keep their last value; records give an
+//   error.
 // - Include the classes of all objects that a function takes: each is held until the call returns.
 // - Scripts pass addresses, so the first base of a class must be the one that its package names.
 // - Arrays and short texts in records need ScriptFields.h.
@@ -32,6 +33,7 @@
 #include "ScriptPackages.h"
 #include "engine/Director.h"
 #include "engine/LuaEngine.h"
+#include "engine/LuaValues.h"
 
 #include <tolua++.h>
 
@@ -100,10 +102,30 @@ void collectSooner(lua_State* state) {
     lua_gc(state, LUA_GCSETPAUSE, kPausePercent);
 }
 
+// What tolua.cast() gives is a value of its own when the two classes have no common base. It must hold on to
+// the object as the first one does.
+void letCastsKeepObjects(lua_State* state) {
+    lua_getglobal(state, "tolua");
+    lua_getfield(state, -1, "cast");
+    const auto castAndKeep = [](lua_State* calling) {
+        lua_settop(calling, 2);
+        lua_pushvalue(calling, lua_upvalueindex(1));
+        lua_pushvalue(calling, 1);
+        lua_pushvalue(calling, 2);
+        lua_call(calling, 2, 1);
+        if (lua_isuserdata(calling, -1)) engine::keepSameObject(calling, 1);
+        return 1;
+    };
+    lua_pushcclosure(state, castAndKeep, 1);
+    lua_setfield(state, -2, "cast");
+    lua_pop(state, 1);
+}
+
 }  // namespace
 
 int tolua_scriptexport_open(lua_State* state) {
     openPackages(state);
+    letCastsKeepObjects(state);
 
     tolua_beginmodule(state, nullptr);
     addDisplayConstants(state);

@@ -53,7 +53,14 @@ function pre_call_hook(method)
             output('  const auto held_' .. argument.name .. ' = scriptHold(' .. argument.name .. ');')
         end
     end
+    -- After a cast to the wrong class, a script still gets the node.
+    if method:inclass() == 'VLTypeCast' then
+        output('  if (node && !dynamic_cast<' .. method.type .. '*>(node)) return scriptNode(tolua_S, node);')
+    end
 end
+
+-- Scripts hold gems as ScriptGem, which finds the record.
+_to_functions['stGemInfo'] = 'scriptGem'
 
 -- Values that scripts own end with their destructor. The generator writes a function for it when a package hands
 -- a type over by copy, but not for types that scripts construct …

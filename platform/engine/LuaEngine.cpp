@@ -1,11 +1,13 @@
 #include "engine/LuaEngine.h"
 
 #include "engine/Log.h"
-#include "engine/Object.h"
+#include "engine/LuaValues.h"
+#include "engine/Ref.h"
 
 #include <lua.hpp>
 
 #include <algorithm>
+#include <cstring>
 #include <utility>
 #include <vector>
 
@@ -39,6 +41,10 @@ const char* const kValueTables = "native value tables";
 const char* const kByAddress = "tolua_ubox";
 // In the registry: for a value, the set of its parts.
 const char* const kParts = "parts of native values";
+// In the registry: for a part of plain bytes, their number.
+const char* const kPlainSizes = "sizes of native values";
+// In the registry: for a value, what it keeps alive.
+const char* const kKept = "kept by native values";
 
 // Pushes the table that belongs to the key on top of the stack, in the key's place. It is made when it is
 // missing, and doesn't keep its own keys alive.
@@ -66,12 +72,40 @@ void eraseAddress(lua_State* state, const void* address) {
     lua_rawset(state, -3);
 }
 
-// The value on top of the stack, and its parts, stand for nothing from now on.
+// Pushes what a table of the registry has for the value at this place.
+void pushNote(lua_State* state, const char* table, int value) {
+    lua_pushstring(state, table);
+    pushWeakTable(state, LUA_REGISTRYINDEX);
+    lua_pushvalue(state, value);
+    lua_rawget(state, -2);
+    lua_remove(state, -2);
+}
+
+// Moves what is on top of the stack into a table of the registry, for the value at this place. It must not
+// refer back to the value, which would then never be collected.
+void setNote(lua_State* state, const char* table, int value) {
+    lua_pushstring(state, table);
+    pushWeakTable(state, LUA_REGISTRYINDEX);
+    lua_pushvalue(state, value);
+    lua_pushvalue(state, -3);
+    lua_rawset(state, -3);
+    lua_pop(state, 2);
+}
+
+// The value on top of the stack, and its parts, stand for nothing from now on. Parts of plain bytes keep a
+// copy. These are still in place, also when the destructors have run, since memory is freed last.
 void emptyValue(lua_State* state) {
     const int value = lua_gettop(state);
-    lua_checkstack(state, 8);
+    lua_checkstack(state, 12);
     if (!luaL_getmetafield(state, value, kByAddress)) lua_getfield(state, LUA_REGISTRYINDEX, kByAddress);
-    eraseAddress(state, std::exchange(*static_cast<void**>(lua_touserdata(state, value)), nullptr));
+    void*& address = *static_cast<void**>(lua_touserdata(state, value));
+    const void* ended = std::exchange(address, nullptr);
+    eraseAddress(state, ended);
+    pushNote(state, kPlainSizes, value);
+    if (const auto size = static_cast<std::size_t>(lua_tointeger(state, -1)); size > 0 && ended) {
+        address = std::memcpy(lua_newuserdata(state, size), ended, size);
+        setNote(state, kKept, value);
+    }
 
     lua_getfield(state, LUA_REGISTRYINDEX, kParts);
     lua_pushvalue(state, value);
@@ -86,6 +120,29 @@ void emptyValue(lua_State* state) {
 }
 
 }  // namespace
+
+void keepLastBytes(lua_State* state, std::size_t size) {
+    lua_pushinteger(state, static_cast<lua_Integer>(size));
+    setNote(state, kPlainSizes, lua_gettop(state) - 1);
+}
+
+void keepObject(lua_State* state, Object* object) {
+    new (lua_newuserdata(state, sizeof(Ref<Object>))) Ref<Object>(object);
+    if (luaL_newmetatable(state, "reference to a native object")) {
+        lua_pushcfunction(state, [](lua_State* collecting) {
+            static_cast<Ref<Object>*>(lua_touserdata(collecting, 1))->~Ref();
+            return 0;
+        });
+        lua_setfield(state, -2, "__gc");
+    }
+    lua_setmetatable(state, -2);
+    setNote(state, kKept, lua_gettop(state) - 1);
+}
+
+void keepSameObject(lua_State* state, int other) {
+    pushNote(state, kKept, other);
+    setNote(state, kKept, lua_gettop(state) - 1);
+}
 
 std::unique_ptr<LuaEngine> LuaEngine::create() {
     lua_State* state = luaL_newstate();

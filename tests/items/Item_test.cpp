@@ -140,6 +140,21 @@ TEST_F(ItemRules, RepliesThatOnlyScriptsReadReachTheirSlotOrFunction) {
     }
 }
 
+// The sanitizer finds a gem that is read where the item once had it.
+TEST_F(ItemRules, AGemOfAScriptFollowsItsItemWhileThatHasIt) {
+    ItemInfo sword{.id = 5, .idType = 100'001'007, .vecGem = {{4, 3'900'000'001}}};
+    receive(makeMessage(ItemList::Own, std::uint8_t{1}, sword));
+    run("gem = ItemProcessor:getSingleton():getItem(5):getvecGem(4) gem.idType = 3900000002 assert(gem.ucPos "
+        "== 4)");
+    EXPECT_EQ(items().getItem(5)->getData().vecGem.at(0).idType, 3'900'000'002);
+
+    sword.vecGem = {};
+    receive(makeMessage(ItemList::Own, std::uint8_t{1}, sword));
+    run("gem.idType = gem.idType + 1");
+    items().deleteItem(5);
+    run("assert(gem.idType == 3900000003) gem = nil collectgarbage()");
+}
+
 TEST_F(ItemRules, ScriptsReadItemsAndTheRecordsBesideThem) {
     receive(makeMessage(ItemList::Own, std::uint8_t{1},
                         ItemInfo{.id = 5,

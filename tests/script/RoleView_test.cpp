@@ -46,6 +46,18 @@ TEST_F(ScriptRoles, DressAFigureAndShowIt) {
     EXPECT_THAT(errorOf("VLRole:role():setEquipment(3, 7)"), HasSubstr("setEquipment"));
 }
 
+TEST_F(ScriptRoles, ACopyLivesWhileAScriptHoldsIt) {
+    run(R"(
+        local role = VLRole:role()
+        role:setMoveInterval(12)
+        copy = tolua.cast(role:copyWithZone(nil), 'VLRole'))");
+    const std::size_t objects = engine::Object::liveCount();
+    stage.wait(0.05F);
+    run("collectgarbage() collectgarbage() assert(copy:getMoveInterval() == 12)");
+    run("copy = nil collectgarbage() collectgarbage()");
+    EXPECT_LT(engine::Object::liveCount(), objects);
+}
+
 TEST_F(ScriptRoles, HearOfAWalk) {
     DrawnMap* map = DrawnMap::on(stage, {"......"});
     const engine::Ref<VLRole> role = VLRole::role();

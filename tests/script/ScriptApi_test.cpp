@@ -1,6 +1,8 @@
 #include "Core/LuaData.h"
 #include "Core/LuaReCall.h"
 #include "VLButton.h"
+#include "VLLabel.h"
+#include "VLSlider.h"
 #include "engine/Array.h"
 #include "engine/Dictionary.h"
 #include "support/ScriptTest.h"
@@ -109,15 +111,20 @@ TEST_F(ScriptApi, NewObjectIsNotTakenForTheOldOneAtItsAddress) {
 TEST_F(ScriptApi, NodesAreCastOnlyToWhatTheyAre) {
     engine::Array nodes;
     nodes.add(VLEngine::VLButton::button());
-    nodes.add(VLEngine::VLNode::node());
+    nodes.add(VLEngine::VLLabel::labelWithStringFont("text", "宋体", 30));
     nodes.add(engine::Array::array());
+    nodes.add(engine::make<VLEngine::VLSlider>());  // scripts know its class, but not as a node
     give("nodes", &nodes, "Array");
     run(R"(
-        assert(nodes:count() == 3 and nodes:objectAt(3) == nil and nodes:objectAt(-1) == nil)
+        assert(nodes:count() == 4 and nodes:objectAt(4) == nil and nodes:objectAt(-1) == nil)
         assert(tolua.type(nodes:objectAt(1)) == 'VLNode' and tolua.type(nodes:objectAt(2)) == 'Object')
         assert(tolua.type(VLTypeCast:castNodeToButton(nodes:objectAt(0))) == 'VLButton')
-        assert(VLTypeCast:castNodeToButton(nodes:objectAt(1)) == nil)
+        VLTypeCast:castNodeToButton(nodes:objectAt(1)):setIsVisible(false)
+        assert(VLTypeCast:castNodeToButton(nodes:objectAt(1)):getText() == 'text')
+        assert(tolua.type(VLTypeCast:castNodeToButton(nodes:objectAt(3))) == 'VLNode')
         assert(VLTypeCast:castNodeToButton(nil) == nil))");
+    EXPECT_THAT(errorOf("VLTypeCast:castNodeToButton(nodes:objectAt(1)):setTitle('a')"),
+                HasSubstr("attempt to call method 'setTitle'"));
     EXPECT_THAT(errorOf("VLTypeCast.castNodeToButton(nodes:objectAt(0))"),
                 HasSubstr("error in function 'castNodeToButton'"));
 }
@@ -148,6 +155,21 @@ TEST_F(ScriptApi, MessageIsReadInItsSlotOnly) {
     run("assert(id == 1032 and small == 200 and text == '贵宾' and missing == 0 and failed and inner == -1)"
         "assert(slots:getDataTransStream() == nil)");
     EXPECT_EQ(message.retainCount(), 1u);
+}
+
+// Scripts and library pass each other ids in the mailbox, which no message may replace between two frames.
+TEST_F(ScriptApi, OnlyAScriptThatWaitsForOtherMessagesFindsTheirIdInTheMailbox) {
+    VLDataTransStream message(1303);
+    LuaReCall::getSingleton()->setuID(7);
+    LuaData::getSingleton()->offer(message);
+    EXPECT_EQ(LuaReCall::getSingleton()->getuID(), 7U);
+
+    run(R"(
+        LuaData:getSingleton():luaSetSelectorOnRecvData(function()
+            id = LuaReCall:getSingleton():getuID()
+        end, LuaData_NULL))");
+    LuaData::getSingleton()->offer(message);
+    EXPECT_EQ(number("id"), 1303);
 }
 
 TEST_F(ScriptApi, PurgedSlotsLetTheirFunctionsGo) {

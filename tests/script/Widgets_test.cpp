@@ -1,4 +1,5 @@
 #include "ScriptGlue.h"
+#include "VLActivityIndicator.h"
 #include "support/WidgetScriptTest.h"
 
 #include <gmock/gmock.h>
@@ -56,7 +57,16 @@ TEST_F(ScriptWidgets, AnObjectLivesThroughItsOwnCall) {
         waiting:showWithText('leaves its parent, which alone holds it'))");
 }
 
-TEST_F(ScriptWidgets, PlacesSizesAndColorsFollowTheirWidgetUntilItEnds) {
+TEST_F(ScriptWidgets, TheWaitingIndicatorTakesPartsOfASecond) {
+    run("waiting = VLActivityIndicator:getSingleton() waiting:showEX(0.5)");
+    stage.wait(0.4F);
+    EXPECT_TRUE(VLActivityIndicator::getSingleton()->getParent());
+    stage.wait(0.2F);
+    EXPECT_FALSE(VLActivityIndicator::getSingleton()->getParent());
+}
+
+// Scripts read and write them after their window has closed.
+TEST_F(ScriptWidgets, PlacesSizesAndColorsFollowTheirWidgetAndKeepTheirLastValue) {
     run(R"(
         local edit, pages = VLEdit:edit(), VLPageScrollBox:boxWithWidthHeight(10, 10)
         pages:setContentSize(Size(100, 100))
@@ -71,15 +81,20 @@ TEST_F(ScriptWidgets, PlacesSizesAndColorsFollowTheirWidgetUntilItEnds) {
             assert(part[field] == 50, name)
             parts[part] = field
         end
+        for part, field in pairs(parts) do parts[part] = {field, part[field]} end
         place = edit:getPosition())");
     run("collectgarbage()");  // scripts hold only the parts now
     stage.wait(0.05F);        // nobody showed the widgets
     run(R"(
-        for part, field in pairs(parts) do
-            local works, why = pcall(function() return part[field] end)
-            assert(not works and why:find("invalid 'self'"), why)
-        end)");
-    EXPECT_THAT(errorOf("ui:setPosition(place)"), HasSubstr("error in function 'setPosition'"));
+        collectgarbage()
+        for part, last in pairs(parts) do
+            local field, value = unpack(last)
+            assert(part[field] == value, tolua.type(part) .. ' ' .. part[field] .. ' ' .. value)
+            part[field] = 60
+            assert(part[field] == 60)
+        end
+        ui:setPosition(place)
+        assert(ui:getPosition().x == 60))");
 }
 
 TEST_F(ScriptWidgets, FunctionsEndWithTheWidgetsThatHoldThem) {
@@ -266,7 +281,6 @@ TEST_F(ScriptWidgets, FillListsAndPagesAndHearOfThem) {
         hint:setBoundPageScrollBox(nil)
         assert(hint:getBoundPageScrollBox() == nil)
         assert(VLTypeCast:castNodeToDragNode(pages:getTableByIndex(0)):getDragEnabled() == false)
-        assert(VLTypeCast:castNodeToListBox(pages) == nil)
 
         local tabs = VLMultiPage:pageWithType(EnumMultiPageTypeSmall)
         tabs:luaSetSelectorOnPageSelected(note 'page ')

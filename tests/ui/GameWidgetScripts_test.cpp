@@ -74,7 +74,7 @@ TEST_F(GameWidgetScripts, FillSlotsAndShowEffects) {
         assert(not ui:getChildByTag(3))
 
         local bar = ProgressBarEx:newProgressBarEx(EnumProgressBarTypeRed, 100)
-        assert(VLTypeCast:castNodeToProgressBarEx(bar) and not VLTypeCast:castNodeToCountDownNode(bar))
+        assert(tolua.type(VLTypeCast:castNodeToProgressBarEx(bar)) == 'ProgressBarEx')
         assert(MoneyNode:newMoneyNode():getContentSize().width == 197 * gUIScale().x)
         assert(BtnMainInterface:getMainInterfaceButton('MainInterfaceImg/5001.png'):getTimeCount() == 0)
     )");

@@ -36,17 +36,17 @@ bool VLActivityIndicator::init() {
     return true;
 }
 
-void VLActivityIndicator::show(int seconds) {
+void VLActivityIndicator::show(float seconds) {
     if (std::exchange(shown_, true)) return;
     if (showAble_) showWithText(nullptr, seconds);
 }
 
-void VLActivityIndicator::showEX(int seconds) {
+void VLActivityIndicator::showEX(float seconds) {
     if (std::exchange(shownEX_, true)) return;
     if (showAble_) showWithText(nullptr, seconds);
 }
 
-void VLActivityIndicator::showWithText(const char* text, int seconds) {
+void VLActivityIndicator::showWithText(const char* text, float seconds) {
     if (std::exchange(shownWithText_, true)) return;
     removeFromParentAndCleanup(true);
     engine::Scene* scene = engine::director()->runningScene();
@@ -55,7 +55,7 @@ void VLActivityIndicator::showWithText(const char* text, int seconds) {
     setIsTouchEnabled(true);
     scene->addChild(this, kTopZOrder);
     unschedule({this, &VLActivityIndicator::close});  // start afresh
-    schedule({this, &VLActivityIndicator::close}, static_cast<float>(seconds));
+    schedule({this, &VLActivityIndicator::close}, seconds);
     showText(text);
 }
 

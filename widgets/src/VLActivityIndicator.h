@@ -19,10 +19,10 @@ public:
     // True the first time it succeeds. Without its animation it fails, but still dims and takes touches.
     bool init() override;
 
-    void show(int seconds = kSeconds);
-    void showEX(int seconds);
+    void show(float seconds = kSeconds);
+    void showEX(float seconds);
     // Null or empty shows no text.
-    void showWithText(const char* text, int seconds = kSeconds);
+    void showWithText(const char* text, float seconds = kSeconds);
     void close();
 
     // Whether show() and showEX() may display anything.
