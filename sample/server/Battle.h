@@ -53,6 +53,7 @@ public:
     // The server's handlers call these.
     void noteLoaded(Session& player);
     void noteHits(const __stAttackInfo__& report);
+    virtual void noteCast(const __struSkillInfo__& cast) {}
     void noteKills(Session& reporter, const __stKillInfo__& report);
     void noteLeft(Session& player);
     // Passes a report on to the other players.

@@ -33,6 +33,7 @@ void relayCast(Battle& battle, Session& sender, Message& message) {
     if (!cast || !battle.mayReport(sender, cast->idRole)) return;
     convertPlaces(cast->usPosX, cast->usPosY);
     battle.relay(sender, makeMessage(Interact::Skill, *cast));
+    battle.noteCast(*cast);
 }
 
 void relayWalks(Battle& battle, Session& sender, Message& message) {

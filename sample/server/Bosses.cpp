@@ -49,6 +49,7 @@ protected:
     }
 
     const Fighter& hero() { return lineup.fighters.front(); }
+    std::uint32_t heroDamage() const { return heroDamage_; }
     std::uint32_t lifeLeft() const { return boss_.nMaxLife - heroDamage_ - rivalDamage_; }
     // Returns the damage that the boss had life left for.
     std::uint32_t addRivalDamage(std::uint32_t damage) {
@@ -116,6 +117,13 @@ private:
 class CityGuard : public BossFight {
 public:
     CityGuard() : BossFight(battleMap(1000700, 0, 9'300'300, "城门"), "攻城大将", kCopyBoss, 90'000) {}
+
+    // Clients report no hits here, so the server lets each of the hero's skills strike the boss once.
+    void noteCast(const __struSkillInfo__& cast) override {
+        if (cast.idRole != hero().idRole) return;
+        noteDamage(static_cast<std::uint32_t>(hero().nSkillAtk));
+        sendToAll(makeMessage(CallBossCommand::Boss, kBossId, heroDamage()));
+    }
 
 private:
     // The client hides only those troops that stand on the map when its load ends.

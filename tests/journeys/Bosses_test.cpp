@@ -114,6 +114,7 @@ TEST_F(Bosses, TheCityGuardGetsATroopMoreAtEachClockAndEndsAfterAMinute) {
     wait(5);
     EXPECT_EQ(troops(), 3);
     EXPECT_LT(bossLife(), 90'000U);
+    attackUntil("a share of the damage", [this] { return !player.sees("我的伤害：0.0%"); });
 
     wait(45);
     player.waitFor("本次守城结束");
