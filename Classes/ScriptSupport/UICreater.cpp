@@ -49,7 +49,11 @@ std::vector<UIRecord> readLayout(int folder, int file) {
         return {};
     }
     VLInputStream stream(path->c_str());
-    return readUIRecords(stream);
+    std::vector<UIRecord> records = readUIRecords(stream);
+    // A broken layout that a server sent must not hide the game's own for good.
+    const bool isBroken = records.empty() || stream.hasFailed();
+    if (isBroken && VLPath::removePackageOf(name.c_str())) return readLayout(folder, file);
+    return records;
 }
 
 }  // namespace

@@ -83,16 +83,26 @@ std::optional<std::string> fileInPackage(std::string_view packageName, std::stri
     return existingFile(package->folder, name);
 }
 
-// "common/ui/2001/25.ui" belongs to the package "ui/2001.zip".
-std::optional<std::string> fileInItsPackage(std::string_view name) {
+struct PackagedName {
+    std::string package;
+    std::string file;
+};
+
+// "common/ui/2001/25.ui" is the file "25.ui" of the package "ui/2001.zip".
+std::optional<PackagedName> nameInItsPackage(std::string_view name) {
     const std::string normal = fs::path(name).lexically_normal().string();
     const std::string& start = folders().packagesStandFor;
     if (start.empty() || !normal.starts_with(start)) return std::nullopt;
     const std::string_view rest = std::string_view(normal).substr(start.size());
     const std::size_t end = rest.find('/');
     if (end == std::string_view::npos) return std::nullopt;
-    const std::string package = folders().packages + std::string(rest.substr(0, end)) + ".zip";
-    return fileInPackage(package, rest.substr(end + 1));
+    return PackagedName{folders().packages + std::string(rest.substr(0, end)) + ".zip",
+                        std::string(rest.substr(end + 1))};
+}
+
+std::optional<std::string> fileInItsPackage(std::string_view name) {
+    const auto packaged = nameInItsPackage(name);
+    return packaged ? fileInPackage(packaged->package, packaged->file) : std::nullopt;
 }
 
 std::optional<std::string> findFile(const char* package, std::string_view name) {
@@ -144,6 +154,15 @@ bool VLPath::savePackage(const char* name, std::span<const std::byte> archive) {
         return std::rename(received.c_str(), package->archive.c_str()) == 0;
     fs::remove(received, error);
     return false;
+}
+
+bool VLPath::removePackageOf(const char* relativePath) {
+    if (!relativePath || !fileInItsPackage(relativePath)) return false;
+    const auto package = packageNamed(nameInItsPackage(relativePath)->package);
+    std::error_code error;
+    if (!fs::remove(package->archive, error)) return false;
+    fs::remove_all(package->folder, error);
+    return true;
 }
 
 void VLPath::setPackageFolder(std::string_view writableSubfolder, std::string_view standsFor) {

@@ -32,6 +32,9 @@ public:
     // Stores a package, in place of an older one. Returns false for a broken archive; the older one then
     // stays.
     static bool savePackage(const char* package, std::span<const std::byte> archive);
+    // Deletes the stored package in which getResourceFile() finds this file, so that it no longer hides
+    // another file of the name. Returns false when there is no such package.
+    static bool removePackageOf(const char* relativePath);
     // ("ui", "common/ui"): "common/ui/2001/25.ui" is the file "25.ui" of the package "ui/2001.zip".
     static void setPackageFolder(std::string_view writableSubfolder, std::string_view standsFor);
 };

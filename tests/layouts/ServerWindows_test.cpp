@@ -28,6 +28,7 @@
 
 #include <fmt/format.h>
 
+#include <filesystem>
 #include <ranges>
 #include <string>
 
@@ -62,6 +63,13 @@ protected:
     }
     static int openWindows() {
         return VLBaseScene::getRunningScene()->getNavigationController()->getWindowControllers()->count();
+    }
+
+    void receivePackage(int id, std::string_view archive, int subCommand = 45) {
+        VLDataTransStream message(1407);
+        message.writeByte(subCommand).writeInt(id).writeShort(0).writeData(std::as_bytes(std::span(archive)));
+        test::GameServer::send(message);
+        stage_.wait(1);
     }
 
     void runScript(const char* path, int kind, int method, const char* argument = "") {
@@ -147,13 +155,7 @@ TEST_F(ServerWindows, OpenFromThePackageThatTheServerSent) {
         test::contentOf(std::string(test::sampleResources) + "/common/ui/8004/8004.ui");
     const std::string package = test::zipArchive({{"8005.ui", layout}, {"version.dat", "7\n"}});
     for (const auto& [subCommand, windows] : {std::pair(44, 1), std::pair(45, 2), std::pair(45, 2)}) {
-        VLDataTransStream message(1407);
-        message.writeByte(subCommand)
-            .writeInt(8005)
-            .writeShort(0)
-            .writeData(std::as_bytes(std::span(package)));
-        test::GameServer::send(message);
-        stage_.wait(1);
+        receivePackage(8005, package, subCommand);
         EXPECT_EQ(openWindows(), windows);
     }
 
@@ -174,15 +176,21 @@ TEST_F(ServerWindows, APackageThatCannotBeSavedLeavesTheOldOne) {
     stage_.folder().write("files/ui/8004.zip.part/in the way", "");
     std::string logged;
     engine::setLogSink([&](std::string_view line) { logged += line; });
-    VLDataTransStream message(1407);
-    message.writeByte(45).writeInt(8004).writeShort(0).writeData(std::as_bytes(std::span("new")));
-    test::GameServer::send(message);
-    stage_.wait(1);
+    receivePackage(8004, "new");
     engine::setLogSink({});
 
     EXPECT_NE(logged.find("file trans error!"), logged.npos);
     EXPECT_EQ(test::contentOf(old), "old");
     EXPECT_EQ(openWindows(), 1);
+}
+
+TEST_F(ServerWindows, ABrokenLayoutGivesWayToTheGamesOwn) {
+    for (const char* layout : {"junk", "\x01\x02short"}) {
+        receivePackage(8004, test::zipArchive({{"8004.ui", layout}}));
+        EXPECT_TRUE(widget("8004")) << layout;
+        EXPECT_FALSE(std::filesystem::exists(stage_.folder() / "files/ui/8004.zip"));
+        runScript("", 0, 106, "8004");
+    }
 }
 
 TEST_F(ServerWindows, AreChangedByItsScripts) {
