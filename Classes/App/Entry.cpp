@@ -4,6 +4,7 @@
 #include "App/AppDelegate.h"
 #include "Bridge/ShellCall.h"
 #include "Data/LanguageTextParser.h"
+#include "Update/PackageFiles.h"
 #include "engine/Director.h"
 #include "engine/JniUtility.h"
 #include "engine/TextureCache.h"
@@ -44,6 +45,7 @@ void restoreSurface() {
 void startGame(int width, int height) {
     VLEngine::VLPath::setFolders(folderFromShell("resourceFolder"), folderFromShell("writableFolder"),
                                  folderFromShell("packagedFolder"));
+    finishKilledUpdate(VLEngine::VLPath::getResourcePath().str());
     const char* title = languageText("gameTitle");
     auto view = engine::View::open(engine::ViewKind::Window, width, height, title);
     if (!view) return;

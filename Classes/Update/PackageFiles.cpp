@@ -18,11 +18,28 @@ namespace fs = std::filesystem;
 
 namespace {
 
+// The installation renames the folder of the unpacked files to this, so that it holds complete files only. A
+// move that was killed can therefore always be finished.
+constexpr const char* kMovingFiles = "update.unfinished/moving";
+constexpr const char* kReplacedFiles = "update.unfinished/replaced";
+
 template <class T, auto Free>
 using Owned = std::unique_ptr<T, decltype([](T* object) { Free(object); })>;
 
 bool isVersionFile(const fs::path& file) {
     return file.filename() == "version.ini" || file.filename() == "level.ini";
+}
+
+// Lists the files below a folder, the version files last. Returns nothing when a part can't be read.
+std::optional<std::vector<fs::path>> filesIn(const fs::path& folder) {
+    std::error_code error;
+    std::vector<fs::path> files;
+    for (fs::recursive_directory_iterator entry(folder, error); !error && entry != end(entry);
+         entry.increment(error))
+        if (entry->is_regular_file(error)) files.push_back(entry->path().lexically_relative(folder));
+    if (error) return std::nullopt;
+    std::ranges::stable_partition(files, std::not_fn(isVersionFile));
+    return files;
 }
 
 // Makes the folders on the way to the file.
@@ -46,12 +63,11 @@ bool replaceFile(const fs::path& newFile, const fs::path& target, const fs::path
     return !error;
 }
 
-void restoreFile(const fs::path& target, const fs::path& backup) {
+// The new file goes back first: should the game be killed here, its next start can still finish the move.
+void restoreFile(const fs::path& newFile, const fs::path& target, const fs::path& backup) {
     std::error_code ignored;
-    if (fs::exists(backup, ignored))
-        fs::rename(backup, target, ignored);
-    else
-        fs::remove(target, ignored);
+    fs::rename(target, newFile, ignored);
+    fs::rename(backup, target, ignored);
 }
 
 }  // namespace
@@ -96,24 +112,37 @@ bool hasValidSignature(const std::string& archive, const std::string& signatureF
                                  signature.size()) == 1;
 }
 
-bool moveUnpackedFiles(const std::string& from, const std::string& to) {
-    std::error_code error;
-    std::vector<fs::path> files;
-    for (fs::recursive_directory_iterator entry(from, error); !error && entry != end(entry);
-         entry.increment(error))
-        if (entry->is_regular_file(error)) files.push_back(entry->path().lexically_relative(from));
-    if (error || !std::ranges::all_of(files, [&](const fs::path& file) { return makeRoomFor(to / file); }))
+bool installUnpackedFiles(const std::string& resources) {
+    const fs::path target = resources;
+    const auto files = filesIn(target / kUnpackedFiles);
+    if (!files ||
+        !std::ranges::all_of(*files, [&](const fs::path& file) { return makeRoomFor(target / file); }))
         return false;
 
-    std::ranges::stable_partition(files, std::not_fn(isVersionFile));
-    const fs::path backups = fs::path(from) / ".replaced";
-    if (!fs::create_directory(backups, error)) return false;
+    const fs::path moving = target / kMovingFiles;
+    const fs::path backups = target / kReplacedFiles;
+    std::error_code error;
+    fs::create_directory(backups, error);
+    if (!error) fs::rename(target / kUnpackedFiles, moving, error);
+    if (error) return false;
     const auto backupOf = [&](std::size_t index) { return backups / std::to_string(index); };
-    for (std::size_t moved = 0; moved < files.size(); ++moved) {
-        if (replaceFile(from / files[moved], to / files[moved], backupOf(moved))) continue;
-        for (std::size_t left = moved; left > 0; --left)
-            restoreFile(to / files[left - 1], backupOf(left - 1));
+    for (std::size_t moved = 0; moved < files->size(); ++moved) {
+        const fs::path& file = (*files)[moved];
+        if (replaceFile(moving / file, target / file, backupOf(moved))) continue;
+        while (moved-- > 0) restoreFile(moving / (*files)[moved], target / (*files)[moved], backupOf(moved));
         return false;
     }
     return true;
+}
+
+void finishKilledUpdate(const std::string& resources) {
+    const fs::path target = resources;
+    const fs::path moving = target / kMovingFiles;
+    std::error_code error;
+    for (const fs::path& file : filesIn(moving).value_or(std::vector<fs::path>())) {
+        fs::rename(moving / file, target / file, error);
+        // The old version file then stays, so that the server offers the update again.
+        if (error) break;
+    }
+    fs::remove_all(target / kUnfinishedUpdate, error);
 }

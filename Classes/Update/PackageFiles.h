@@ -8,6 +8,11 @@
 // What stands between a download and the live resources: checks of its name and signature, and the move of
 // its unpacked files. Packages carry scripts, so nothing in them is trusted before the signature is.
 
+// An update that isn't installed yet has a folder of its own below the resource folder: under the server's
+// name, a download could pass for a resource before it is checked.
+constexpr const char* kUnfinishedUpdate = "update.unfinished/";
+constexpr const char* kUnpackedFiles = "update.unfinished/unpacked";
+
 // Whether the address is one of HTTP or HTTPS.
 bool isWebAddress(std::string_view address);
 bool isPlainFileName(std::string_view name);
@@ -26,7 +31,9 @@ std::optional<std::string> readUpdatePublicKey();
 // Checks an ECDSA signature over the SHA-256 digest of the archive.
 bool hasValidSignature(const std::string& archive, const std::string& signatureFile,
                        const std::string& publicKey);
-// Moves all files from one folder into the other, the version files last, so that an interrupted move is
-// repeated at the next start. When a file can't be moved, the old files are put back. The caller deletes the
-// first folder afterwards, which then holds the replaced files.
-bool moveUnpackedFiles(const std::string& from, const std::string& to);
+// Moves all unpacked files among the resources. When one can't be moved, the old files are put back.
+bool installUnpackedFiles(const std::string& resources);
+
+// Finishes an installation that was killed, since the game must not run on a mix of two versions, and deletes
+// whatever else an update has left. The game calls this before it reads any resource.
+void finishKilledUpdate(const std::string& resources);

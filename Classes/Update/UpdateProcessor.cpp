@@ -99,6 +99,7 @@ void UpdateProcessor::sendRequestMsg() {
     send(makeMessage(_MSG_UPDATE, request));
     report(StartStep::UpdateRequested);
     awaitsReply_ = true;
+    lastReply_.reset();
     engine::director()->scheduler().schedule({this, &UpdateProcessor::reconnectUpdate}, kReplyTimeoutSeconds);
 }
 
@@ -131,8 +132,9 @@ void UpdateProcessor::connectUpDateSuc() {
     if (request == Request::Notes) requestCheckUpdateTip();
 }
 
-// Only the player decides to connect again.
+// Only the player decides to connect again. A server that has offered a new client may have no more to say.
 void UpdateProcessor::reconnectUpdate() {
+    if (awaitsReply_ && lastReply_ == UpdateReply::NewClient) return disconnect();
     report(StartStep::UpdateConnectionFailed);
     disconnect();
     report(StartStep::UpdateGivenUp, showConnectionError());
@@ -144,11 +146,12 @@ void UpdateProcessor::disconnect() {
     connection().stop();
 }
 
-// A reply that can't be read is ignored, and the timeout then tells the player.
+// A reply that can't be read is ignored, and the timeout then tells the player. Resources may still be
+// offered after a new client, while the player thinks about that one.
 void UpdateProcessor::processUpdateMsg(VLDataTransStream& message) {
     if (!awaitsReply_) return;
     const auto kind = readRecord<UpdateReply>(message);
-    if (kind == UpdateReply::NewClient) {
+    if (kind == UpdateReply::NewClient && !lastReply_) {
         if (const auto offer = readRecord<ClientOffer>(message)) offerClient(*offer);
     } else if (kind == UpdateReply::Resources) {
         if (const auto offer = readRecord<__MSG_UpdateInfo>(message)) offerResources(*offer);
@@ -166,32 +169,41 @@ void UpdateProcessor::proscessVerInfo(VLDataTransStream& message) {
 }
 
 void UpdateProcessor::offerClient(const ClientOffer& offer) {
-    disconnect();
+    lastReply_ = UpdateReply::NewClient;
+    engine::director()->scheduler().unschedule({this, &UpdateProcessor::reconnectUpdate});
     showWaitingAni(false);
     clientAddress_ = offer.address;
-    if (offer.isForced)
+    if (offer.isForced) {
+        disconnect();
         showConfirmationWindow(languageText("strcf024"), WIN_YES,
                                {this, &UpdateProcessor::forceUpdateClient});
-    else
+    } else {
         showConfirmationWindow(languageText("strcf024"), WIN_YES_NO, {this, &UpdateProcessor::updateClient});
+    }
     report(StartStep::NewClientOffered);
+}
+
+// A number stands for no address. Any other text may be the link of a store, which the shell knows.
+void UpdateProcessor::openClientAddress() const {
+    if (!clientAddress_.isEmpty() && clientAddress_.toInt() == 0) openUrl(clientAddress_.c_str());
 }
 
 void UpdateProcessor::updateClient(VLNode* window) {
     if (window->getTag() == MessageWindow::kNoAnswer) return;
-    if (window->getTag() == MessageWindow::kYes && isWebAddress(clientAddress_))
-        openUrl(clientAddress_.c_str());
-    updateCompleted();
+    if (window->getTag() == MessageWindow::kYes) openClientAddress();
+    // Resources that were offered meanwhile lead on by themselves.
+    if (lastReply_ == UpdateReply::NewClient) updateCompleted();
 }
 
 void UpdateProcessor::forceUpdateClient(VLNode* window) {
     if (window->getTag() == MessageWindow::kNoAnswer) return;
-    if (isWebAddress(clientAddress_)) openUrl(clientAddress_.c_str());
+    openClientAddress();
     VLPay::getSingleton()->adExitGame();
 }
 
 void UpdateProcessor::offerResources(const __MSG_UpdateInfo& offer) {
     disconnect();
+    lastReply_ = UpdateReply::Resources;
     showWaitingAni(false);
     offer_ = offer;
     packageIndex_ = 0;

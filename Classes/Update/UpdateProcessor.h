@@ -99,6 +99,7 @@ private:
     void onOverTimeSelect(VLEngine::VLNode* window);
     void onPcUpdateFailedSelect(VLEngine::VLNode* window);
     void onCloseGame(VLEngine::VLNode* window);
+    void openClientAddress() const;
     void updateClient(VLEngine::VLNode* window);
     void forceUpdateClient(VLEngine::VLNode* window);
     static void showWaitingAni(bool shown);
@@ -150,6 +151,7 @@ private:
 
     Request pendingRequest_ = Request::None;
     bool awaitsReply_ = false;
+    std::optional<UpdateReply> lastReply_;  // to the last request
     __MSG_UpdateInfo offer_;
     VLEngine::VLString clientAddress_;
 
@@ -158,7 +160,6 @@ private:
     Package package_;
     std::size_t packageIndex_ = 0;  // in the offer
     int bytesPerSecond_ = 0;
-    bool hasInstalledPackage_ = false;
     bool hasBegunInGame_ = false;
     bool isInGamePackage_ = false;
     bool isPreloadingOver_ = false;

@@ -14,15 +14,13 @@
 #include "vlengine/VLPath.h"
 
 #include <algorithm>
+#include <filesystem>
 
 using namespace VLEngine;
 
 namespace {
 
 constexpr int kKilo = 1024;
-
-// Under the server's name, a download could pass for a resource before it is checked.
-constexpr const char* kDownloadName = "update.download";
 
 VLString sizeText(int bytes) {
     const int kilobytes = bytes / kKilo;
@@ -62,9 +60,11 @@ void UpdateProcessor::updataSpecialZip(const char* address, const char* fileName
 
 void UpdateProcessor::fetch(const Package& package) {
     package_ = package;
-    package_.archive = VLPath::getResourcePath() + kDownloadName;
-    saveErrorMsgToBuffer(UpdateReport::Downloading, package_.address);
-    report(StartStep::DownloadRequested, package_.address);
+    package_.archive = VLPath::getResourcePath() + kUnfinishedUpdate + "package";
+    if (package_.kind != PackageKind::Special) {
+        saveErrorMsgToBuffer(UpdateReport::Downloading, package_.address);
+        report(StartStep::DownloadRequested, package_.address);
+    }
     if (isWebAddress(package_.address) && isPlainFileName(package_.name)) return download();
     package_.triesLeft = 0;
     onHttpGetError(nullptr, package_.address.c_str());
@@ -77,6 +77,7 @@ void UpdateProcessor::download() {
     }
     package_.isFetchingSignature = false;
     showWaitingAni(true);
+    VLDirectory::createDirectory((VLPath::getResourcePath() + kUnfinishedUpdate).c_str());
     http_->getFile(package_.address.c_str(), package_.archive.c_str());
 }
 
@@ -163,6 +164,8 @@ void UpdateProcessor::onPackageVerified(bool isValid) {
 void UpdateProcessor::deletePackage() const {
     VLFile::deleteFile(package_.archive.c_str());
     VLFile::deleteFile((package_.archive + kSignatureSuffix).c_str());
+    std::error_code ignored;
+    std::filesystem::remove_all((VLPath::getResourcePath() + kUnfinishedUpdate).str(), ignored);
 }
 
 void UpdateProcessor::onHttpGetError(VLHttpClient* /*client*/, const char* address) {

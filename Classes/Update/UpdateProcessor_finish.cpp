@@ -39,10 +39,8 @@ void UpdateProcessor::updateCompleted() {
     if (auto* window = UpdateWindowControllor::current()) window->toggleSlideshow();
     report(StartStep::UpdateEnding);
     saveErrorMsgToBuffer(UpdateReport::Ending);
-    if (hasInstalledPackage_) {
-        saveErrorMsgToBuffer(UpdateReport::HandingOverInstaller);
-        upDateApk();
-    }
+    saveErrorMsgToBuffer(UpdateReport::HandingOverInstaller);
+    upDateApk();
     report(StartStep::InstallerHandedOver);
 
     TableParser::purgeSingleton();

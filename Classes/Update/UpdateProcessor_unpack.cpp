@@ -22,15 +22,6 @@ using namespace VLEngine;
 
 namespace {
 
-std::string stagingFolder() {
-    return VLPath::getResourcePath().str() + "update.unpacked/";
-}
-
-void removeStagingFolder() {
-    std::error_code ignored;
-    std::filesystem::remove_all(stagingFolder(), ignored);
-}
-
 VLString installText() {
     return VLString("version:") + kClientVersionName;
 }
@@ -60,10 +51,12 @@ void UpdateProcessor::unpackFirstInstall() {
 
 void UpdateProcessor::unZip() {
     saveErrorMsgToBuffer(UpdateReport::Unpacking, package_.name);
-    // An update that was killed may have left files there.
-    removeStagingFolder();
-    VLDirectory::createDirectory(stagingFolder().c_str());
-    unzipper().uncompressFile(package_.archive.c_str(), stagingFolder().c_str());
+    const VLString folder = VLPath::getResourcePath() + kUnpackedFiles;
+    // An unpacking that was stopped may have left files there.
+    std::error_code ignored;
+    std::filesystem::remove_all(folder.str(), ignored);
+    VLDirectory::createDirectory(folder.c_str());
+    unzipper().uncompressFile(package_.archive.c_str(), folder.c_str());
 }
 
 void UpdateProcessor::onZipUncompressBegin(VLZip* /*zip*/, const char* /*name*/) {
@@ -87,7 +80,6 @@ void UpdateProcessor::onZipUncompressError(VLZip* /*zip*/, const char* name) {
         report(KitEvent::FirstInstallFailed, installText());
     } else {
         deletePackage();
-        removeStagingFolder();
         report(KitEvent::UnpackingFailed, versionText());
     }
     VLString text = languageText("str2918");
@@ -98,13 +90,13 @@ void UpdateProcessor::onZipUncompressError(VLZip* /*zip*/, const char* name) {
 
 void UpdateProcessor::onZipUncompressCompleted(VLZip* zip, const char* name) {
     if (isFirstTimeInstall()) return onFirstInstallCompleted();
-    engine::runAsync([from = stagingFolder(),
-                      to = VLPath::getResourcePath().str()] { return moveUnpackedFiles(from, to); },
-                     [self = engine::Weak<UpdateProcessor>(this)](bool hasMoved) {
-                         if (!self) return;
-                         if (hasMoved) return self->onPackageInstalled();
-                         self->onZipUncompressError(self->zip_, self->package_.archive.c_str());
-                     });
+    engine::runAsync(
+        [resources = VLPath::getResourcePath().str()] { return installUnpackedFiles(resources); },
+        [self = engine::Weak<UpdateProcessor>(this)](bool hasMoved) {
+            if (!self) return;
+            if (hasMoved) return self->onPackageInstalled();
+            self->onZipUncompressError(self->zip_, self->package_.archive.c_str());
+        });
 }
 
 void UpdateProcessor::onFirstInstallCompleted() {
@@ -119,8 +111,6 @@ void UpdateProcessor::onFirstInstallCompleted() {
 
 void UpdateProcessor::onPackageInstalled() {
     deletePackage();
-    removeStagingFolder();
-    hasInstalledPackage_ = true;
     if (!runningUINode())
         return saveErrorMsgToBuffer(UpdateReport::NoScene, "fun [onZipUncompressCompleted] scene null");
     report(KitEvent::UnpackingCompleted, versionText());

@@ -15,6 +15,7 @@
 #include "support/Device.h"
 #include "support/Files.h"
 #include "support/Journey.h"
+#include "vlengine/VLInputStream.h"
 
 #include <fmt/format.h>
 
@@ -67,7 +68,7 @@ protected:
         player.reachHomePage();
         EXPECT_TRUE(player.sees(fmt::format("资源版本 {}", version))) << player.shownTexts();
         EXPECT_TRUE(player.sees(greeting));
-        EXPECT_FALSE(fs::exists(player.folder() / "update.download"));
+        EXPECT_FALSE(fs::exists(player.folder() / "update.unfinished"));
     }
     void expectOldVersionStarts() {
         player.start();
@@ -97,6 +98,8 @@ TEST_F(Update, OnlyTheFirstStartUnpacks) {
     player.reachHomePage();
     EXPECT_FALSE(fs::exists(player.folder() / "common/srv.ini"));
     EXPECT_EQ(readRecord<UpdateRequest>(sent(_MSG_UPDATE).at(1))->lastReport, "0  ");
+    EXPECT_EQ(VLEngine::VLInputStream((player.folder() / "files/ver").c_str()).readBytes(5)[4], std::byte{2})
+        << "each start tries to install a downloaded installer";
 }
 
 TEST_F(Update, APackageIsDeclinedThenAcceptedAndFetchedOnce) {
@@ -213,24 +216,35 @@ TEST_F(Update, AnUpdateThatIsKilledIsDoneAgain) {
         victim.waitUntil("the stage", hasReachedStage, kWorkSeconds);
         victim.kill();
     }
-    // A kill while the files move leaves some new ones in their place, their backups, and the old version
-    // file.
-    victim.folder().write("common/lua/greeting.lua", "GREETING = '半新半旧'");
-    victim.folder().write("update.unpacked/.replaced/0", "GREETING = '青山不改'");
-    victim.folder().write("update.unpacked/left-over", "x");
     victim.start();
-    victim.tap("立即更新");
+    victim.waitFor("是否现在下载");
+    EXPECT_FALSE(fs::exists(victim.folder() / "update.unfinished"));
+    victim.kill();
+
+    // A kill while the files move leaves some of them here. PackageFiles_test kills for real.
+    for (const auto& [name, content] : kVersion101)
+        victim.folder().write("update.unfinished/moving/" + name, content);
     victim.reachHomePage();
     EXPECT_TRUE(victim.sees("资源版本 101"));
     EXPECT_TRUE(victim.sees(kNewGreeting));
-    EXPECT_FALSE(fs::exists(victim.folder() / "left-over"));
+}
+
+TEST_F(Update, AServerThatCannotBeReachedIsNamedInTheNextRequest) {
+    const VLEngine::VLString working = std::exchange(offer.baseAddress, "http://127.0.0.1:1/");
+    acceptOffer();
+    player.waitFor(kFailed);
+    offer.baseAddress = working;
+    player.tap("重试");
+    player.tap("立即更新");
+    EXPECT_EQ(readRecord<UpdateRequest>(sent(_MSG_UPDATE).at(1))->lastReport, "2  127.0.0.1:1");
+    expectHomePage(101, kNewGreeting);
 }
 
 TEST_F(Update, TooLittleStorageEndsTheGameAndFreesTheSpace) {
     offer.totalKB = 2'000'000'000;
     acceptOffer();
     player.waitFor("存储空间不足，更新需要 3906250 MB");
-    EXPECT_FALSE(fs::exists(player.folder() / "update.download"));
+    EXPECT_FALSE(fs::exists(player.folder() / "update.unfinished"));
     tapAndExpectTheEnd("退出");
     expectOldVersionStarts();
 }
@@ -307,12 +321,31 @@ TEST_F(Update, PreloadingGoesStraightToTheLogin) {
 TEST_F(Update, ANewClientMayBeDeclined) {
     server.on(sample::Service::Update, _MSG_UPDATE, [](sample::Session& session, auto&) {
         session.send(makeMessage(UpdateReply::NewClient, ClientOffer{.address = "http://127.0.0.1/client"}));
+        session.after(35, [](sample::Session& silent) { silent.close(); });
     });
     player.start();
     player.waitFor("发现新的客户端");
     EXPECT_TRUE(player.looksLike("update-new-client"));
+    wait(40);
     player.tap("取消");
     expectHomePage(100, kOldGreeting);
+}
+
+// The offers come one after the other, as the server likes.
+TEST_F(Update, ResourcesMayBeOfferedAfterANewClient) {
+    server.on(sample::Service::Update, _MSG_UPDATE, [this](sample::Session& session, auto&) {
+        session.send(makeMessage(UpdateReply::NewClient, ClientOffer{.address = "market://details?id=game"}));
+        session.send(makeMessage(UpdateReply::Resources, offer));
+        session.send(makeMessage(UpdateReply::Resources, sample::emptyOffer(server)));
+    });
+    player.start();
+    player.waitFor("发现新的客户端");
+    testing::internal::CaptureStderr();
+    player.tap("确定");
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("market://details?id=game"))
+        << "the desktop's shell refuses to open it";
+    player.tap("立即更新");
+    expectHomePage(101, kNewGreeting);
 }
 
 TEST_F(Update, AForcedNewClientLeadsNoFurther) {
@@ -332,6 +365,8 @@ TEST_F(Update, AnInstallerPackageComesFromExternalStorage) {
     player.folder().write("newSrv.ini",
                           server.clientSettings() + fmt::format(R"("AndroidSDPathEx" = "{}")", card / ""));
     offer.installerPackage = string("http://127.0.0.1/") + kUpdatePackage;
+    // The first start unpacks in the background, and would connect a frame sooner or later.
+    skipFirstInstall();
     player.start();
     player.waitFor("是否现在下载");
     const fs::path built = fs::path(test::buildFolder) / "sample/update";
@@ -377,6 +412,9 @@ TEST_F(Update, APackageFetchedDuringPlayEndsTheGame) {
     putSigned("late.zip", test::zipArchive(kVersion101));
     player.tap("重试");
     player.waitFor("资源已修复");
+    const VLEngine::VLString lastReport = getLoaclErrorMsg();
+    UpdateProcessor::getSingleton()->updataSpecialZip((web.baseAddress() + "late.zip").c_str(), "late.zip");
+    EXPECT_EQ(getLoaclErrorMsg(), lastReport) << "a repair is no download of the update before the login";
     EXPECT_FALSE(player.seesWidget("888"));
     EXPECT_EQ(server.players().size(), 1U);
     EXPECT_EQ(web.requestCount(kUpdatePackage), 0) << "the declined offer stays declined";

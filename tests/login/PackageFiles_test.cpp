@@ -2,27 +2,98 @@
 
 #include "support/Files.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
+#include <cerrno>
 #include <climits>
+#include <csignal>
+#include <cstdio>
 #include <filesystem>
 
 namespace {
 
-TEST(PackageFiles, AMoveThatFailsMidwayPutsTheOldFilesBack) {
-    const test::TemporaryFolder folder;
-    // The live folder's path leaves room for short names, but not for the version file, which moves last.
-    std::string live = "live/";
-    const std::size_t length = PATH_MAX - sizeof("version.ini") + 1 - (folder / "").size();
-    while (live.size() < length)
-        live += std::string(std::min<std::size_t>(length - live.size(), 200), 'd') + "/";
-    folder.write(live + "a", "old");
-    for (const std::string name : {"a", "b", "version.ini"}) folder.write("new/" + name, "new");
+int renamesLeft = INT_MAX;
+bool dies = false;
 
-    EXPECT_FALSE(moveUnpackedFiles(folder / "new/", folder / live));
-    EXPECT_FALSE(std::filesystem::exists(folder / "new/b")) << "the move had begun";
-    EXPECT_EQ(test::contentOf(folder / (live + "a")), "old");
-    EXPECT_FALSE(std::filesystem::exists(folder / (live + "b")));
+}  // namespace
+
+// Takes the place of the system's function in this program, so that a test decides which renaming fails, or
+// is the one at which the process is killed.
+extern "C" int rename(const char* from, const char* to) noexcept {
+    if (renamesLeft-- != 0) return renameat(AT_FDCWD, from, AT_FDCWD, to);
+    if (dies) raise(SIGKILL);
+    errno = EIO;
+    return -1;
+}
+
+namespace {
+
+// Two files are replaced and one is new.
+class Installation {
+public:
+    Installation() {
+        for (const std::string name : {"common/a", "version.ini"}) folder_.write(name, "old ");
+        for (const std::string name : {"common/a", "common/b", "version.ini"})
+            folder_.write(kUnpackedFiles + ("/" + name), "new ");
+    }
+
+    bool run(int renames) {
+        renamesLeft = renames;
+        const bool isInstalled = installUnpackedFiles(folder_ / "");
+        renamesLeft = INT_MAX;
+        return isInstalled;
+    }
+    // Returns false when the process came to its end before so many renames.
+    bool isKilledAfter(int renames) {
+        const pid_t process = fork();
+        if (process == 0) {
+            dies = true;
+            run(renames);
+            _exit(0);
+        }
+        int status = 0;
+        waitpid(process, &status, 0);
+        return WIFSIGNALED(status);
+    }
+    std::string version() const {
+        std::string files;
+        for (const char* name : {"common/a", "common/b", "version.ini"})
+            files += test::contentOf(folder_ / name);
+        return files;
+    }
+    const test::TemporaryFolder& folder() const { return folder_; }
+
+private:
+    test::TemporaryFolder folder_;
+};
+
+constexpr const char* kOld = "old old ";
+constexpr const char* kNew = "new new new ";
+
+TEST(PackageFiles, AMoveThatFailsPutsTheOldFilesBack) {
+    int renames = 0;
+    for (; !Installation().run(renames); ++renames) {
+        Installation failing;
+        failing.run(renames);
+        EXPECT_EQ(failing.version(), kOld) << renames;
+    }
+    EXPECT_GT(renames, 3);
+}
+
+TEST(PackageFiles, AMoveThatIsKilledIsFinishedAtTheNextStart) {
+    int renames = 0;
+    for (bool wasKilled = true; wasKilled; ++renames) {
+        Installation installation;
+        wasKilled = installation.isKilledAfter(renames);
+        finishKilledUpdate(installation.folder() / "");
+        // The first renaming marks the unpacked files as complete.
+        EXPECT_EQ(installation.version(), renames == 0 ? kOld : kNew) << renames;
+        EXPECT_FALSE(std::filesystem::exists(installation.folder() / kUnfinishedUpdate));
+    }
+    EXPECT_GT(renames, 4);
 }
 
 }  // namespace

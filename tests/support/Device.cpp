@@ -1,5 +1,6 @@
 #include "support/Device.h"
 
+#include "Update/PackageFiles.h"
 #include "engine/Async.h"
 #include "engine/Director.h"
 #include "engine/JniUtility.h"
@@ -77,6 +78,7 @@ Device::Device(const Settings& settings) : stage_(settings.size, settings.folder
     setJavaProperty("game.writable", settings.folder + "/files");
     callShellClass("loadLibrary");
     forgetShellAccount();
+    finishKilledUpdate(settings.folder);
     application_.run();
 }
 
