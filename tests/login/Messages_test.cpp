@@ -1,10 +1,12 @@
 // Requests and replies that no journey reaches, as literal bytes against a listener of the test's own.
+#include "Bridge/ShellCall.h"
 #include "Bridge/VLPay.h"
 #include "Core/Requests.h"
 #include "Data/LanguageTextParser.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "VLBaseScene.h"
 #include "engine/JniUtility.h"
+#include "support/BuildPaths.h"
 #include "support/Bytes.h"
 #include "support/GameServer.h"
 #include "support/JavaShell.h"
@@ -226,7 +228,8 @@ TEST_F(ShellAccounts, TheLoginWaitNeedsNoFrames) {
         if (accounts.accept() && accounts.receive(6).size() == 6) accounts.send(grant);
     });
 
-    bridge.CheckUCLoginGame("u", "p");
+    callShell({"com/vorlan/trqm/Recorder", "load"}, {(string(test::buildFolder) + "/libgame.so").c_str()});
+    ASSERT_TRUE(callShell({kPayClass, "CheckUCLoginGame"}, {"u", "p"}));
     EXPECT_EQ(login.getAccountId(), 5U);
     EXPECT_FALSE(login.isWaitingForPlatformLogin());
     EXPECT_THAT(shell.takeCalls(), HasSubstr("vlSetTalkMsg"));
