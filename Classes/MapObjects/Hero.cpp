@@ -136,7 +136,7 @@ void Hero::saveLevelFile() const {
 }
 
 void Hero::clearData() {
-    while (!m_partners.empty()) removePartner(m_partners.begin());
+    removeAllPartners();
     removeAllTitle();
 }
 

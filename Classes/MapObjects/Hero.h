@@ -110,6 +110,7 @@ public:
     bool getIsSortPartnerData() const { return m_bIsSortPartnerData; }
     void setIsSortPartnerData(bool sorted) { m_bIsSortPartnerData = sorted; }
     void onMsgDelPartner(VLEngine::VLDataTransStream* message);
+    void removeAllPartners();
 
     // After a lost battle: 1 asks for advice, and then the number of the advice that is shown.
     int getBattleFailure() const { return m_nBattleFailure; }

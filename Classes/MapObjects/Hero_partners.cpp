@@ -132,6 +132,10 @@ void Hero::onMsgDelPartner(VLDataTransStream* message) {
     if (found != m_partners.end()) removePartner(found);
 }
 
+void Hero::removeAllPartners() {
+    while (!m_partners.empty()) removePartner(m_partners.begin());
+}
+
 void Hero::removePartner(std::list<Partner>::iterator partner) {
     forgetScriptValue(&*partner);
     m_partners.erase(partner);

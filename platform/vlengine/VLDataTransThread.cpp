@@ -119,6 +119,7 @@ engine::Ref<VLDataTransStream> VLDataTransThread::takeEvent() {
     Connection::Event event = std::move(events_.front());
     events_.pop_front();
     if (auto* frame = std::get_if<Frame>(&event)) {
+        ++receivedCount_;
         auto* message = engine::make<VLDataTransStream>();
         *message = VLDataTransStream(frame->id, std::move(frame->fields));
         return message;

@@ -72,6 +72,8 @@ public:
     void resume() { paused_ = false; }
     // True only while connected.
     bool isRunning() const { return running_; }
+    // How many messages have been delivered, over all its links.
+    unsigned receivedCount() const { return receivedCount_; }
 
     // Copies and queues the message. One without id, or without a connection, is not sent.
     void transData(const VLDataTransStream& message);
@@ -107,6 +109,7 @@ private:
     std::deque<Connection::Event> events_;
     bool running_ = false;
     bool paused_ = false;
+    unsigned receivedCount_ = 0;
     VLString lastError_;
     VLTcpClient client_{*this};
 };

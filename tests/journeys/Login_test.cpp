@@ -1,8 +1,14 @@
 // From the home page into the town, and back when something goes wrong.
+#include "Bridge/ShellCall.h"
 #include "Core/SceneFunctions.h"
+#include "Core/Upcalls.h"
+#include "Protocol/ChatRecords.h"
 #include "Protocol/LoginRecords.h"
 #include "Protocol/WindowTags.h"
+#include "Scenes/Login/LoginLogic.h"
+#include "ScriptSupport/UIRecords.h"
 #include "server/Town.h"
+#include "support/BuildPaths.h"
 #include "support/Device.h"
 #include "support/Files.h"
 #include "support/Journey.h"
@@ -82,6 +88,26 @@ TEST_F(Login, APlayerPicksAServerAndALine) {
     player.waitFor("选择线路");
 }
 
+TEST_F(Login, ServersAppearInALayoutThatUsesTheirPanelsTag) {
+    constexpr const char* kLayout = "common/ui/5002/5002.ui";
+    constexpr int kPanelTag = 5;
+    VLEngine::VLInputStream original((string(test::buildFolder) + "/sample/resources/" + kLayout).c_str());
+    std::vector<UIRecord> records = readUIRecords(original);
+    for (const UIRecord& empty : emptyUIRecords()) {
+        if (!std::holds_alternative<UINodeType>(empty)) continue;
+        auto node = std::get<UINodeType>(empty);
+        node.id = kPanelTag;
+        node.parent = kServerListWindow;
+        records.emplace_back(node);
+    }
+    VLEngine::VLOutputStream changed;
+    writeUIRecords(records, changed);
+    player.folder().write(kLayout,
+                          {reinterpret_cast<const char*>(changed.bytes().data()), changed.bytes().size()});
+    openServerList();
+    EXPECT_TRUE(player.sees("赤壁烟波"));
+}
+
 TEST_F(Login, ARefusalLeadsToTheLoginWindowAndAnotherServer) {
     openServerList();
     player.tap("1-8区");
@@ -92,7 +118,12 @@ TEST_F(Login, ARefusalLeadsToTheLoginWindowAndAnotherServer) {
     player.waitForWindow(kLoginWindow);
     wait(1);
     EXPECT_TRUE(sent(_MSG_ACCOUNT_LOGIN).empty());
+    EXPECT_TRUE(player.ask([] { return loginLogic().isSwitchingAccount(); }));
     EXPECT_TRUE(player.looksLike("login-window"));
+    player.tapWidget("5001-12");
+    player.waitFor("服务器已满");
+    player.tap("确定");
+    wait(1);
 
     player.tapWidget("5001-9");
     player.waitForWindow(kServerListWindow);
@@ -176,18 +207,103 @@ TEST_F(Login, ALostConnectionLeadsHomeAndOneTapLeadsBack) {
     EXPECT_EQ(player.session().hero().name(), "Arin");
 }
 
-TEST_F(Login, AConnectionLostWhileTheFirstMapLoadsLeadsHomeToo) {
-    bool hangsUp = true;
+TEST_F(Login, AnotherAccountIsAskedFor) {
+    constexpr const char* kChangeAccount = "7008-10";
+    player.logIn();
+    player.tap("登出");
+    player.waitForWindow(kLoginHomeWindow);
+    forgetSent();
+    player.tapWidget(kChangeAccount);
+    wait(6);
+    EXPECT_TRUE(sent(_MSG_ACCOUNT_LOGIN).empty());
+    player.ask([] { callShell({kPayClass, "EnterGame"}, {"second", "second", 1}); });
+    waitForTown();
+    EXPECT_EQ(player.session().hero().name(), "Bob");
+
+    player.session().close();
+    player.waitForWindow(kLoginHomeWindow);
+    wait(4);
+    forgetSent();
+    player.tapWidget(kChangeAccount);
+    wait(6);
+    EXPECT_TRUE(sent(_MSG_ACCOUNT_LOGIN).empty());
+    player.logIn();
+    EXPECT_EQ(player.session().hero().name(), "Bob");
+}
+
+TEST_F(Login, AServerThatStillTalksIsNotGivenUp) {
+    sample::Session* queue = nullptr;
+    server.on(actionEnterMap, [&](sample::Session& session, auto&) { queue = &session; });
+    player.reachHomePage();
+    player.tapWidget("7008-5");
+    player.waitUntil("the queue", [&] { return queue != nullptr; });
+    for (int notice = 0; notice < 3; ++notice) {
+        wait(25);
+        queue->send(makeMessage(_MSG_NOTIFY));
+    }
+    sample::enterTown(*queue);
+    waitForTown();
+}
+
+TEST_F(Login, AHeroWhoDoesNotReachTheTownLeavesNothingBehind) {
+    enum Fault { HangsUpBeforeTheMap, HangsUpWhileItLoads, StaysSilent, None };
+    Fault fault{};
     server.on(actionEnterMap, [&](sample::Session& session, auto&) {
-        sample::enterTown(session);
-        if (std::exchange(hangsUp, false)) session.close();
+        if (fault == HangsUpWhileItLoads || fault == None) sample::enterTown(session);
+        if (fault == HangsUpWhileItLoads || fault == HangsUpBeforeTheMap) session.close();
+    });
+    player.reachHomePage();
+    for (fault = HangsUpBeforeTheMap; fault != None; fault = static_cast<Fault>(fault + 1)) {
+        SCOPED_TRACE(fault);
+        player.tapWidget("7008-5");
+        player.waitFor(kLost, 31);
+        wait(4);
+        EXPECT_FALSE(isPlaying());
+        EXPECT_FALSE(player.ask([] { return heroInfo() != nullptr; }));
+    }
+    player.logIn();
+}
+
+TEST_F(Login, ARefusalExplainsOnlyItsOwnLink) {
+    constexpr const char* kReason = "此帐号暂停使用";
+    const auto refuse = [&](sample::Session& session) {
+        session.send(makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.usType = TALK_ACCOUNT, .szContent = kReason}));
+    };
+    bool refuses = true;
+    server.on(actionEnterMap, [&](sample::Session& session, auto&) {
+        std::exchange(refuses, false) ? refuse(session) : sample::enterTown(session);
     });
     player.reachHomePage();
     player.tapWidget("7008-5");
+    player.waitFor(kReason);
+    wait(4);
+    player.logIn();
+    player.session().close();
     player.waitFor(kLost);
     wait(4);
-    EXPECT_FALSE(isPlaying());
+
+    server.on(Service::Account, _MSG_ACCOUNT_LOGIN,
+              [&](sample::Session& session, auto&) { refuse(session); });
+    player.tapWidget("7008-5");
+    player.waitFor(kReason, 1);
+}
+
+TEST_F(Login, ATrialAfterAReturnEndsLikeAnyOtherGame) {
     player.logIn();
+    server.on(Service::Account, _MSG_ACCOUNT_LOGIN, [](sample::Session& session, auto&) {
+        sample::Account& account = *session.server().accounts().find("sample");
+        const TrialGrant grant{
+            "sample",   "sample", "", "", account.id, account.key, session.server().port(Service::Game),
+            "127.0.0.1"};
+        session.send(makeMessage(_MSG_FASTGAME, grant));
+    });
+    for (int game = 0; game < 2; ++game) {
+        player.tap("登出");
+        player.waitForWindow(kLoginHomeWindow);
+        player.logIn();
+    }
+    player.session().close();
+    player.waitFor(kLost);
 }
 
 TEST_F(Login, AServerThatHangsUpOnTheWayBackIsReportedToo) {
@@ -198,6 +314,15 @@ TEST_F(Login, AServerThatHangsUpOnTheWayBackIsReportedToo) {
     server.on(Service::Account, _MSG_ACCOUNT_LOGIN, [](sample::Session& session, auto&) { session.close(); });
     player.tapWidget("7008-5");
     player.waitFor(kLost, 1);
+}
+
+TEST_F(Login, ScriptsLoseThePartnersThatANewGrantRemoves) {
+    player.logIn();
+    player.script("partner = Hero:getSingleton():getPartnerWithPos(0)");
+    const string stillThere = "return tostring(pcall(function() return partner.nID end))";
+    ASSERT_EQ(player.script(stillThere), "true");
+    player.receive(makeMessage(_MSG_LOGINBACK, LoginGrant{}));
+    EXPECT_EQ(player.script(stillThere), "false");
 }
 
 TEST_F(Login, SomeBuildsDemandTheAgreement) {

@@ -73,6 +73,8 @@ Device::Device(const Settings& settings) : stage_(settings.size, settings.folder
     });
     director()->renderer().setFillsPixels(false);
 
+    // On a desktop, the shell would open its dialogue for accounts.
+    setJavaProperty("java.awt.headless", "true");
     setJavaProperty("game.library", std::string(buildFolder) + "/libgame.so");
     setJavaProperty("game.account", settings.account);
     setJavaProperty("game.writable", settings.folder + "/files");

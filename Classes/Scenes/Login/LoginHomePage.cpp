@@ -212,10 +212,10 @@ void LoginHomePage::showAccount() {
 
 void LoginHomePage::onOtherCmpStartGameBntClick() {
     if (LoginLogic::isCheckAgreeTheAgreement()) return;
-    const st_UserLoginInfo record = loginLogic().getLoginInfo();
     // After a lost connection only the shell can log in again.
-    if (record.strAccName.isEmpty() || record.cmpType == st_UserLoginInfo::kLoggedOut)
-        return loginLogic().askPlatformForAccount();
+    if (loginLogic().getLoginInfo().cmpType == st_UserLoginInfo::kLoggedOut) loginLogic().forgetAccount();
+    const st_UserLoginInfo record = loginLogic().getLoginInfo();
+    if (record.strAccName.isEmpty()) return loginLogic().askPlatformForAccount();
     OnLoginGame(record.strAccName.c_str(), record.strPwd.c_str(), record.cmpType);
 }
 

@@ -66,6 +66,8 @@ public:
     // The game server (LoginLogic_game.cpp).
     void sendRandName(unsigned char sex, unsigned char kind = 0);
     void sendCreatePack(const _CreateRolePackData& role);
+    // Whether the game server has sent a hero or a map. The login scene runs until the map has loaded.
+    static bool hasGameBegun();
     // The game scene calls this when it is entered.
     static void onLoginSuccess();
 
@@ -160,6 +162,7 @@ private:
     void sendAccountLogin();
     void sendQueryServerList();
     void sendRegisterPack(const RegisterInfo& registration);
+    void onLoginGranted(unsigned accountId);
     void processBackInfoMsg(VLEngine::VLDataTransStream& message);
     void processFastGame(VLEngine::VLDataTransStream& message);
     void processNewServerListMsg(VLEngine::VLDataTransStream& message);
@@ -177,7 +180,8 @@ private:
     void onNetConnectFailed(VLEngine::VLDataTransThread* connection);
     void connectOtherSeverSuccess();
     void connectOtherSeverFailed();
-    // Shows the waiting indicator, and gives the server up when nothing closes it in time.
+    void connectMain(const VLEngine::VLString& host, int port);
+    // Shows the waiting indicator, and gives the server up when it stays silent too long.
     void waitForServer();
     void stopWaitingForServer();
     void checkServerTimeout(float seconds);
@@ -196,7 +200,8 @@ private:
     _CreateRolePackData createRole_;
 
     int pendingOperation_ = OperationNone;
-    float secondsWaited_ = 0;
+    float secondsOfSilence_ = 0;
+    unsigned messagesHeard_ = 0;
     engine::Ref<VLEngine::VLDataTransThread> otherConnection_;
     std::string otherServerName_;
     bool isOtherServerConnected_ = false;

@@ -168,17 +168,21 @@ void LoginLogic::chargePassword(const char* oldPassword, const char* newPassword
                         VLString(newPassword)));
 }
 
+void LoginLogic::onLoginGranted(unsigned accountId) {
+    s_isBackLogin = false;
+    setIsSwitchAccount(false, false);
+    usID = accountId;
+}
+
 void LoginLogic::processBackInfoMsg(VLDataTransStream& message) {
     const auto grant = readRecord<LoginGrant>(message);
     if (!grant) return;
-    s_isBackLogin = false;
-    setIsSwitchAccount(false, false);
+    onLoginGranted(grant->accountId);
     report(StartStep::AccountLoggedIn);
     grant_ = *grant;
-    usID = grant_.accountId;
     if (!grant_.displayServerName.isEmpty()) saveServerName(grant_.displayServerName.c_str());
     if (!grant_.loginServerName.isEmpty()) m_loginInfo.strServerName = grant_.loginServerName;
-    Hero::getSingleton()->getPartnerData().clear();
+    Hero::getSingleton()->removeAllPartners();
     // A visit to another server must not become the saved login.
     if (callScript("numberOne_connectTmpSever") != 1) saveUserLoginInfo(m_loginInfo);
     enterGameServer(grant_.host, grant_.port, OperationStartGame);
@@ -192,9 +196,9 @@ void LoginLogic::processBackInfoMsg(VLDataTransStream& message) {
 void LoginLogic::processFastGame(VLDataTransStream& message) {
     const auto trial = readRecord<TrialGrant>(message);
     if (!trial) return;
+    onLoginGranted(trial->accountId);
     trial_ = *trial;
     m_loginInfo = {trial_.account, trial_.password, trial_.serverName, trial_.line, m_loginInfo.cmpType};
-    usID = trial_.accountId;
     enterGameServer(trial_.host, trial_.port, OperationPlayerTryGame);
 }
 

@@ -1,5 +1,6 @@
 // Which server the main connection goes to, and the switch to another game server.
 #include "Bridge/StartSteps.h"
+#include "Chat/Api.h"
 #include "Core/SceneFunctions.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Send.h"
@@ -57,15 +58,21 @@ int getAccountServerPort() {
     return (parts.size() > 1 ? parts.at(1) : setting("VorLanPort")).toInt();
 }
 
+void LoginLogic::connectMain(const VLString& host, int port) {
+    // A server's notice has explained the end of the old link, but not of this one.
+    ChatProcessor::getSingleton()->setIsSeverRet(false);
+    connect(mainConnection(), host, port);
+}
+
 void LoginLogic::setAccountServerConnect() {
-    connect(mainConnection(), getAccountServerIp(), getAccountServerPort());
+    connectMain(getAccountServerIp(), getAccountServerPort());
     report(StartStep::AccountServerConnecting, addressOf(mainConnection()));
 }
 
 void LoginLogic::setToGameServerConnect(const char* host, int port) {
     if (!host) return;
     NetException::getSingleton()->init();
-    connect(mainConnection(), host, port);
+    connectMain(host, port);
     report(StartStep::GameServerConnecting, addressOf(mainConnection()));
 }
 
@@ -101,7 +108,8 @@ void LoginLogic::waitForServer() {
     // The indicator outlasts the timeout, so that it is only ever closed by a reply.
     endWaiting();
     VLActivityIndicator::getSingleton()->show(kServerTimeoutSeconds + 1);
-    secondsWaited_ = 0;
+    secondsOfSilence_ = 0;
+    messagesHeard_ = mainConnection().receivedCount();
     engine::director()->scheduler().schedule({this, &LoginLogic::checkServerTimeout}, 0);
 }
 
@@ -116,14 +124,16 @@ bool LoginLogic::isWaitingForServer() const {
 
 void LoginLogic::checkServerTimeout(float seconds) {
     if (!isWaitingForServer()) return stopWaitingForServer();
-    secondsWaited_ += seconds;
-    if (secondsWaited_ >= kServerTimeoutSeconds) giveUpServer();
+    // A server that still talks, such as a login queue with its notices, is not given up.
+    if (mainConnection().receivedCount() != messagesHeard_) return waitForServer();
+    secondsOfSilence_ += seconds;
+    if (secondsOfSilence_ >= kServerTimeoutSeconds) giveUpServer();
 }
 
 void LoginLogic::giveUpServer() {
     stopWaitingForServer();
     pendingOperation_ = OperationNone;
-    if (isInGame()) return NetException::getSingleton()->onNetDisconnect();
+    if (isInGame() || hasGameBegun()) return NetException::getSingleton()->onNetDisconnect();
     mainConnection().stop();
     endWaiting();
     showMessage(languageText("str0185"));

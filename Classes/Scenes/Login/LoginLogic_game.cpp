@@ -5,9 +5,11 @@
 #include "Bridge/StartSteps.h"
 #include "Core/AppInfo.h"
 #include "Core/Send.h"
+#include "Core/Upcalls.h"
 #include "Data/TableParser.h"
 #include "DesignUnits.h"
 #include "MapObjects/Hero.h"
+#include "Scenes/GameCommonMsgRecive.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "Update/Api.h"
 
@@ -69,6 +71,10 @@ void LoginLogic::processNewRole(VLDataTransStream& message) {
 void LoginLogic::proceTestPlayReturn() {
     endWaiting();
     showCreateRoleWin();
+}
+
+bool LoginLogic::hasGameBegun() {
+    return heroInfo() || GameCommonMsgRecive::getSingleton()->getMapID() != 0;
 }
 
 void LoginLogic::onLoginSuccess() {

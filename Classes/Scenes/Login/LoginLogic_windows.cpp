@@ -80,8 +80,6 @@ void LoginLogic::setLoginVisible(bool visible) {
 
 void LoginLogic::passwordErrorCallBack(VLNode* question) {
     if (question->getTag() == MessageWindow::kNoAnswer || isInGame()) return;
-    // Were the switch to go on, the login window would have the shell send the refused account again.
-    s_isSwitchAccount = false;
     removeWindowCtrlByTag(kServerListWindow);
     showLoginWin();
 }

@@ -1,11 +1,9 @@
 #include "Scenes/Login/NetException.h"
 
 #include "Chat/Api.h"
-#include "Core/Send.h"
 #include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
 #include "Scenes/Login/LoginLogic.h"
-#include "UI/Messages.h"
 #include "vlengine/VLDataTransThread.h"
 
 using namespace VLEngine;
@@ -20,19 +18,14 @@ void NetException::onNetDisconnect() {
     login->setConnectSever(false);
     VLDataTransThread::getSingleton()->stop();
 
-    const VLString lost = languageText("str0185");
-    if (login->isWaitingForServer() && login->isBackFromGame()) {
-        // returnMainMenu() does nothing until a login has succeeded, but this player waits for an answer.
-        endWaiting();
-        showMessage(lost.c_str());
-    } else if (login->isSwitchingAccount() && !login->isWaitingForServer()) {
+    if (login->isSwitchingAccount() && !login->isWaitingForServer()) {
         returnMainMenu("");
     } else if (ChatProcessor::getSingleton()->getIsSeverRet()) {
         // The server has already told the player why it closes the connection.
         returnMainMenu("");
         ChatProcessor::getSingleton()->setIsSeverRet(false);
     } else {
-        returnMainMenu(lost);
+        returnMainMenu(languageText("str0185"));
     }
     login->forgetAccount();
     login->getLoginInfo().cmpType = st_UserLoginInfo::kLoggedOut;

@@ -88,6 +88,7 @@ void ServerListController::addServerPanel() {
     constexpr int kRows = ServerPage::kMaxServers / kColumns;
 
     VLDragNode* panel = VLDragNode::node();
+    panel_ = panel;
     setNodeContentSize(panel, kSize);
     panel->setFrameWithFile(uiImagePath("kernal/server.png"), uiImagePath("kernal/server.ini"));
     panel->setFrameVisibled(true);
@@ -186,12 +187,11 @@ void ServerListController::onBackToSelf() {
 }
 
 void ServerListController::initServerList(std::size_t page) {
-    VLNode* panel = getWindow()->getChildByTag(kPanelTag);
-    if (!panel || page >= pages_.size()) return;
+    if (!panel_ || page >= pages_.size()) return;
     page_ = page;
     const std::vector<int>& shown = pages_[page].servers;
     for (int place = 0; place < ServerPage::kMaxServers; ++place) {
-        VLNode* button = panel->getChildByTag(kFirstServerTag + place);
+        VLNode* button = panel_->getChildByTag(kFirstServerTag + place);
         if (!button) continue;
         button->setIsVisible(place < std::ssize(shown));
         if (!button->getIsVisible()) continue;

@@ -39,5 +39,7 @@ private:
     std::vector<ServerPage> pages_;
     std::size_t page_ = 0;
     __NEWSERVER_INFO__ chosen_;
+    // Not looked up by its tag, which a node of the layout may have too.
+    engine::Weak<VLEngine::VLNode> panel_;
     engine::Weak<VLEngine::VLNode> lineWindow_;
 };

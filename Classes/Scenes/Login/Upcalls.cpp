@@ -25,14 +25,9 @@ void closeWindowsAboveHomePage() {
     }
 }
 
-// The first map of a login loads behind the login scene.
-bool isLoadingFirstMap() {
-    return GameCommonMsgRecive::getSingleton()->getMapID() != 0;
-}
-
-// The loaded map would start the game without a link. A new login scene also forgets the hero who has
-// arrived.
-void abandonFirstMap() {
+// A map that loads behind the login scene would start the game without a link. The new login scene also
+// clears the hero and what came with him, which the next hero would have otherwise.
+void abandonEntry() {
     GameCommonMsgRecive::getSingleton()->setReleaseMap();
     LoginLogic::getSingleton()->setParent(nullptr);
     LoginLogic::getSingleton()->startLoginScene();
@@ -51,7 +46,9 @@ VLString loginServerName() {
 void returnMainMenu(const VLString& text) {
     returnMainMSG = "";
     callScript("Announcement_clearAnnouncementTabel");
-    if (loginLogic().isBackFromGame()) return;
+    // Until the next login is granted, there is nothing to return from, unless the player waits for its
+    // answer.
+    if (loginLogic().isBackFromGame() && !loginLogic().isWaitingForServer()) return;
 
     VLDataTransThread::getSingleton()->stop();
     endWaiting();
@@ -60,8 +57,8 @@ void returnMainMenu(const VLString& text) {
         NewBattleMessage::getSingleton()->setReturnMainSecne(true);
         loginLogic().startLoginScene();
         returnMainMSG = text;
-    } else if (isLoadingFirstMap()) {
-        abandonFirstMap();
+    } else if (LoginLogic::hasGameBegun()) {
+        abandonEntry();
         returnMainMSG = text;
     } else if (!text.isEmpty()) {
         showMessage(text.c_str());

@@ -4,18 +4,22 @@ import java.io.IOException;
 import java.nio.file.Files;
 import java.nio.file.Path;
 import java.nio.file.StandardOpenOption;
+import java.util.LinkedHashMap;
+import java.util.Map;
 
 /**
  * Accounts, statistics and the device's services. On a phone, each distributor's kit stands behind these methods; the
- * desktop has none, so it logs in with the typed account and answers the rest plainly.
+ * desktop has none, so it asks the player for an account and answers the rest plainly.
  */
 public final class vlpay {
     private static final String SUCCESS = "0";
     private static final String NOT_AVAILABLE = "桌面版暂不支持此功能";
-    private static final int TYPED_ACCOUNT = 1;
+    private static final int NEEDS_ACCOUNT = 1;
     private static final int HOME_PAGE_SHOWN = 32;
+    private static final String ACCOUNT_REQUEST_BEGINS = "\"type_id\":\"30\"";
 
-    private static boolean loginQueued;
+    private static Runnable queuedLogin;
+    private static boolean isRequesting;
     // The library forgets its account when a connection breaks; a distributor's kit would not.
     private static String lastAccount = "";
     private static String lastPassword = "";
@@ -43,23 +47,36 @@ public final class vlpay {
             lastAccount = account;
             lastPassword = password;
         }
-        if (flag != TYPED_ACCOUNT || loginQueued) {
+        if (flag != NEEDS_ACCOUNT || queuedLogin != null) {
             return;
         }
-        loginQueued = true;
+        // The start button sends no account, or is on its way to the account server. Everything else asks for another
+        // account: the button for that, and the login window after a refusal.
+        queuedLogin = account.isEmpty() || isRequesting ? vlpay::logInAgain : vlpay::askForAccount;
         Shell.later(vlpay::answerLogin);
     }
 
     private static void answerLogin() {
-        if (!loginQueued) {
-            return;
+        Runnable login = queuedLogin;
+        queuedLogin = null;
+        if (login != null) {
+            login.run();
         }
-        loginQueued = false;
+    }
+
+    private static void logInAgain() {
         if (lastAccount.isEmpty()) {
             EnterGame(Shell.defaultAccount(), Shell.defaultAccount(), 1);
         } else {
             EnterGame(lastAccount, lastPassword, 1);
         }
+    }
+
+    private static void askForAccount() {
+        Map<String, String> passwords = new LinkedHashMap<>();
+        passwords.put(lastAccount, lastPassword);
+        passwords.putIfAbsent(Shell.defaultAccount(), Shell.defaultAccount());
+        AccountDialog.open(passwords, (account, password) -> Shell.later(() -> EnterGame(account, password, 1)));
     }
 
     public static void vlEnterGame(String id, String name, String level, String session, int server, int kind,
@@ -149,16 +166,22 @@ public final class vlpay {
     public static void initStatistics(String id, String key, String url, String sameUrl, String events) {}
 
     /**
-     * After a lost connection the home page asks for a login by itself. A phone shows a dialogue then; with none
-     * here, the request is dropped, or the player would be logged in again without being asked.
+     * After a lost connection the home page asks for an account by itself. That request is dropped: the player first
+     * reads what happened, and then presses the start button or the one for another account.
      */
     public static void statisticalInterface(String text, int code) {
         if (code == HOME_PAGE_SHOWN) {
-            loginQueued = false;
+            queuedLogin = null;
         }
     }
 
     public static void vlStatistics(String event, String json, int flag) {
+        if (event.equals("StartProcess")) {
+            isRequesting = json.contains(ACCOUNT_REQUEST_BEGINS);
+            if (isRequesting) {
+                AccountDialog.close();
+            }
+        }
         record("game " + event + " " + json);
     }
 
