@@ -1,12 +1,33 @@
 #include "Compare.h"
 
 #include <algorithm>
+#include <memory>
 
 namespace bench {
 
 namespace {
 
-bool withinLimits = true;
+constexpr const char* kTooSlow = "TOO SLOW";
+constexpr const char* kTooManyDrawCalls = "TOO MANY DRAW CALLS";
+
+// Prints the runs as usual, and collects their verdicts. A benchmark also has short runs, with which the
+// library finds the number of turns: they aren't printed and don't count.
+class Verdicts : public benchmark::BenchmarkReporter {
+public:
+    bool areGood() const { return areGood_; }
+
+    bool ReportContext(const Context& context) override { return printer_->ReportContext(context); }
+    void ReportRuns(const std::vector<Run>& runs) override {
+        for (const Run& run : runs)
+            if (run.report_label == kTooSlow || run.report_label == kTooManyDrawCalls) areGood_ = false;
+        printer_->ReportRuns(runs);
+    }
+    void Finalize() override { printer_->Finalize(); }
+
+private:
+    std::unique_ptr<BenchmarkReporter> printer_{benchmark::CreateDefaultDisplayReporter()};
+    bool areGood_ = true;
+};
 
 Seconds median(std::vector<Seconds> times) {
     const auto middle = times.begin() + static_cast<std::ptrdiff_t>(times.size() / 2);
@@ -20,17 +41,13 @@ void judge(benchmark::State& state, std::vector<Seconds> work, std::vector<Secon
     const double floors = median(std::move(work)) / median(std::move(floor));
     state.counters["floors"] = floors;
     state.counters["limit"] = limit;
-    if (floors <= limit) return;
-    withinLimits = false;
-    state.SetLabel("TOO SLOW");
+    if (floors > limit) state.SetLabel(kTooSlow);
 }
 
 void judgeDrawCalls(benchmark::State& state, int calls, int limit) {
     state.counters["calls"] = calls;
     state.counters["calls_limit"] = limit;
-    if (calls <= limit) return;
-    withinLimits = false;
-    state.SetLabel("TOO MANY DRAW CALLS");
+    if (calls > limit) state.SetLabel(kTooManyDrawCalls);
 }
 
 }  // namespace bench
@@ -38,6 +55,7 @@ void judgeDrawCalls(benchmark::State& state, int calls, int limit) {
 int main(int argc, char** argv) {
     benchmark::Initialize(&argc, argv);
     if (benchmark::ReportUnrecognizedArguments(argc, argv)) return 2;
-    benchmark::RunSpecifiedBenchmarks();
-    return bench::withinLimits ? 0 : 1;
+    bench::Verdicts verdicts;
+    benchmark::RunSpecifiedBenchmarks(&verdicts);
+    return verdicts.areGood() ? 0 : 1;
 }
