@@ -9,6 +9,7 @@
 #include "Protocol/MapSet.h"
 #include "Protocol/WindowTags.h"
 #include "ScriptSupport/LayoutWidgets.h"
+#include "TypingWidget.h"
 #include "UI/ModalPanel.h"
 #include "VLCloseButton.h"
 #include "VLNavigationController.h"
@@ -48,6 +49,7 @@ struct Screen {
     VLNode* modalWindow = nullptr;
     std::optional<Point> closeButton;
     std::vector<engine::Rect> widgets;
+    std::vector<Point> fields;  // the middles of the widgets that take the keyboard
 
 private:
     void add(engine::Node& node) {
@@ -63,6 +65,7 @@ private:
             modalWindow = &widget;
             closeButton.reset();
             widgets.clear();
+            fields.clear();
         }
         const engine::Rect screen{{}, director()->windowSize()};
         const engine::Rect area = widget.nodeToWorld()
@@ -71,6 +74,7 @@ private:
                                       .intersection(screen);
         if (area.isEmpty()) return;
         widgets.push_back(area);
+        if (dynamic_cast<const VLEngine::TypingWidget*>(&widget)) fields.push_back(Stage::centerOf(widget));
         if (dynamic_cast<const VLEngine::VLCloseButton*>(&widget)) closeButton = Stage::centerOf(widget);
     }
 };
@@ -225,6 +229,8 @@ private:
             {4, &ImpatientPlayer::holdAndCarry}, {10, &ImpatientPlayer::moveThumb},
             {5, &ImpatientPlayer::type},         {4, &ImpatientPlayer::hesitate},
             {1, &ImpatientPlayer::receiveNews}};
+        // Few windows have a field, so he rarely leaves one alone.
+        if (run.oneIn(3) && !Screen().fields.empty()) return type();
         int lot = static_cast<int>(run.below(100));
         for (const auto& [percent, gesture] : kGesturesByPercent)
             if ((lot -= percent) < 0) return (this->*gesture)();
@@ -275,13 +281,20 @@ private:
         passUpTo(10);
     }
 
+    // Mostly he taps a field first, and sometimes he writes a long line.
     void type() {
-        const std::string texts[] = {"7",  "99999999999",        "Bob", "你好", "😀", " ", "*", "/", "%s",
-                                     "\n", std::string(300, 'x')};
+        constexpr std::size_t kLongLineBytes = 300;
+        constexpr const char* kFiller = "😀";  // fields count characters, and this one has four bytes
+        const std::string texts[] = {"7", "99999999999", "Bob", "你好", "😀", " ", "*", "/", "%s", "\n"};
+        if (const std::vector<Point> fields = Screen().fields; !fields.empty() && !run.oneIn(4)) {
+            tap(run.oneOf(fields));
+            pass(1);
+        }
+        if (run.oneIn(3)) return director()->textInput().deleteBackward();
+        std::string text = run.oneOf(texts);
         if (run.oneIn(3))
-            director()->textInput().deleteBackward();
-        else
-            director()->textInput().insertText(run.oneOf(texts).c_str());
+            while (text.size() < kLongLineBytes) text += kFiller;
+        director()->textInput().insertText(text.c_str());
     }
 
     void hesitate() { passUpTo(40); }
