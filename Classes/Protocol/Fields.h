@@ -8,6 +8,7 @@
 #include <cstddef>
 #include <limits>
 #include <optional>
+#include <tuple>
 #include <type_traits>
 #include <vector>
 
@@ -47,14 +48,15 @@ ConvertedField<Wire, Value> sentAs(Value& value) {
     return {value};
 }
 
-template <class Value>
-struct TrailingField {
-    Value& value;
+template <class... Values>
+struct TrailingFields {
+    std::tuple<Values&...> values;
 };
-// A last field that the sender may leave out; it then keeps its value.
-template <class Value>
-TrailingField<Value> ifPresent(Value& value) {
-    return {value};
+// The last fields, all numbers, which the sender may leave out. Those that are missing or cut short keep
+// their values.
+template <class... Values>
+TrailingFields<Values...> ifPresent(Values&... values) {
+    return {{values...}};
 }
 
 class FieldReader {
@@ -95,9 +97,14 @@ private:
         read(sent);
         field.value = static_cast<Value>(sent);
     }
-    template <class Value>
-    void read(TrailingField<Value> field) const {
-        if (message_.hasMore()) read(field.value);
+    template <class... Values>
+    void read(TrailingFields<Values...> fields) const {
+        const auto readOne = [this](auto& value) {
+            const bool isWhole = message_.bytesLeft() >= static_cast<int>(sizeof(value));
+            if (isWhole) message_ >> value;
+            return isWhole;
+        };
+        std::apply([&](auto&... values) { (readOne(values) && ...); }, fields.values);
     }
 
     VLEngine::VLDataTransStream& message_;
@@ -137,9 +144,9 @@ private:
     void write(ConvertedField<Wire, Value> field) const {
         write(static_cast<Wire>(field.value));
     }
-    template <class Value>
-    void write(TrailingField<Value> field) const {
-        write(field.value);
+    template <class... Values>
+    void write(TrailingFields<Values...> fields) const {
+        std::apply(*this, fields.values);
     }
 
     VLEngine::VLDataTransStream& message_;

@@ -160,9 +160,10 @@ struct __stPlayFighterInfo__ : FighterTraits {
               r.nIdentity, r.dwMonsterAI, r.nSpeed, r.ucMulti, r.ucUpMagicStopTime, r.ucLevel);
         field(r.nSabotage, r.nCritResistance, r.nAttackStrength, r.nSkillStrength, r.nWithStand, r.nAccurate,
               r.nBlock, r.nEliteWeaponsHurt, r.nEliteWeaponsDef, r.nEliteWeaponsCd, r.nEliteWeaponsAmend);
-        field(counted<std::uint8_t>(r.vecMAidFightInfo), r.dwClientVer, r.ucEudPvpWave, r.idBeautyTemplate,
-              r.idBeautyMagicType, r.idBeautyTalent, r.nQingchenIncDmg, r.nQingchenDecDmg, r.nBeautyAtk,
-              r.nBeautyBless);
+        field(counted<std::uint8_t>(r.vecMAidFightInfo));
+        field(ifPresent(r.dwClientVer, r.ucEudPvpWave, r.idBeautyTemplate, r.idBeautyMagicType,
+                        r.idBeautyTalent, r.nQingchenIncDmg, r.nQingchenDecDmg, r.nBeautyAtk,
+                        r.nBeautyBless));
         if constexpr (requires { r.finishReading(); }) r.finishReading();
     }
 };

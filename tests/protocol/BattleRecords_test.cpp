@@ -14,6 +14,8 @@ using test::countUp;
 using test::read;
 using testing::ElementsAre;
 
+constexpr int kFighterTail = 33;  // the bytes after its aids
+
 TEST(BattleRecords, Fighter) {
     const auto r = read<__stPlayFighterInfo__>(
         "01000000 02000000 03000000 04000000 0100 41 0500 0600 07 08000000 09000000"
@@ -21,7 +23,8 @@ TEST(BattleRecords, Fighter) {
         "14 15 16 17000000 18 19000000 1a000000 1b000000 1c000000 1d000000 1e 1f 2000"
         "21000000 22000000 23000000 24000000 25000000 26000000 27000000 28000000 29000000 2a000000 2b000000"
         "01 2c 2d000000 2e000000 2f000000 01 30000000 01 31000000 32000000"
-        "33000000 34 35000000 36000000 37000000 38000000 39000000 3a000000 3b000000");
+        "33000000 34 35000000 36000000 37000000 38000000 39000000 3a000000 3b000000",
+        kFighterTail);
     const auto& aid = r.vecMAidFightInfo.at(0);
     EXPECT_EQ(r.szName, "A");
     EXPECT_TRUE(countUp(1, r.idRole, r.idOwner, r.idTemplate, r.nLookface, r.usPosX, r.usPosY, r.ucDir,
@@ -38,6 +41,23 @@ TEST(BattleRecords, Fighter) {
                         r.nBeautyAtk, r.nBeautyBless));
     EXPECT_EQ(r.baseForm.nOrgLookface, 4);
     EXPECT_THAT(r.baseForm.vecOrgMagics, ElementsAre(0x13));
+}
+
+TEST(BattleRecords, AFighterMayEndAnywhereAfterItsAids) {
+    __stPlayFighterInfo__ sent;
+    sent.dwClientVer = -1;
+    sent.ucEudPvpWave = 7;
+    const VLEngine::VLDataTransStream message = makeMessage(_MSG_PLAY_FIGHTER, sent);
+    const auto fields = message.fields();
+    const std::size_t shortest = fields.size() - kFighterTail;
+    for (std::size_t size = 0; size <= fields.size(); ++size) {
+        VLEngine::VLDataTransStream cut(_MSG_PLAY_FIGHTER, {fields.begin(), fields.begin() + size});
+        const auto record = readRecord<__stPlayFighterInfo__>(cut);
+        ASSERT_EQ(record.has_value(), size >= shortest) << size;
+        if (!record) continue;
+        EXPECT_EQ(record->dwClientVer, size < shortest + 4 ? 0 : -1) << size;
+        EXPECT_EQ(record->ucEudPvpWave, size < shortest + 5 ? 0 : 7) << size;
+    }
 }
 
 TEST(BattleRecords, Monsters) {

@@ -8,14 +8,16 @@
 // Wire records from literal bytes, in which each field has a value of its own.
 namespace test {
 
-// Also checks that all bytes are used, that they are written back the same, and that a cut one is refused.
+// Also checks that all bytes are used, that they are written back the same, and that the record is refused
+// when more than the optional bytes at its end are missing.
 template <class Record>
-Record read(std::string_view bytes) {
+Record read(std::string_view bytes, int optionalBytes = 0) {
     auto message = messageFromHex(_MSG_INTERACT, bytes);
     const Record record = readRecord<Record>(message).value();
     EXPECT_FALSE(message.hasMore());
     EXPECT_EQ(hexOf(makeMessage(_MSG_INTERACT, record)), hex(bytes));
-    auto cut = messageFromHex(_MSG_INTERACT, bytes.substr(0, bytes.size() - 2));
+    const auto fields = message.fields();
+    VLEngine::VLDataTransStream cut(_MSG_INTERACT, {fields.begin(), fields.end() - optionalBytes - 1});
     EXPECT_FALSE(readRecord<Record>(cut));
     return record;
 }
