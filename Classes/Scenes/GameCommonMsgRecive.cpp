@@ -107,6 +107,9 @@ void GameCommonMsgRecive::processMapInfo(VLDataTransStream& message) {
     const auto map = readRecord<MapInfo>(message);
     if (!map) return;
     createGameScene();
+    // What was prepared for the last battle must not reach the next. There is no town before the first map,
+    // so nothing outlasts a login either.
+    if (!isOn(kTownMaps)) NewBattleMessage::getSingleton()->forgetPreparations();
     setMapInfo(*map);
     if (VLNode* ui = runningUINode()) ui->setIsVisible(true);
     if (!isOn(kTownMaps)) prepareBattle();

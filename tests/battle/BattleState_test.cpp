@@ -7,6 +7,7 @@
 #include "Data/TableText.h"
 #include "Protocol/BattleCommands.h"
 #include "Protocol/Interact.h"
+#include "Scenes/GameCommonMsgRecive.h"
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
 #include "control/Widgets.h"
@@ -32,9 +33,10 @@ protected:
                 .idSync = id + 100,
                 .ucReliefTroop = relief};
     }
-    static void sendType(int life) {
+    static void sendType(int life, std::uint8_t bossType = kNoBoss) {
         std::vector<__ST_MONSTERTYPEINFO__> types(1);
         static_cast<FighterTraits&>(types[0]) = monsterRecord();
+        types[0].ucBossType = bossType;
         types[0].idType = 401'005;
         types[0].nMaxLife = life;
         receive(makeMessage(MonsterCommand::Types, counted<std::uint8_t>(types)));
@@ -179,6 +181,18 @@ TEST_F(BattleRoster, MonstersAreMadeFromTheirTypeWhenTheBlockOpens) {
     EXPECT_EQ(battle().getFighterInfoSize(), 1);
 }
 
+TEST_F(BattleRoster, ABossComesBackWhileItsBodyStillLies) {
+    enter(MAPTYPE_BOSS_MAP);
+    sendType(900, 2);
+    for (int life = 0; life < 2; ++life) {
+        sendPlaces(MonsterCommand::Create, {placed(kMonsterId)});
+        ASSERT_EQ(battleRoles().size(), 1);
+        EXPECT_EQ(fighterById(kMonsterId)->getCurLife(), 700);
+        EXPECT_FALSE(battleHud()->bossBar(2)->isShown());
+        fighterById(kMonsterId)->setCurLife(0);
+    }
+}
+
 TEST_F(BattleRoster, ACutRecordIsDropped) {
     enter();
     receive(makeMessage(_MSG_PLAY_FIGHTER, kHeroId, kHeroId));
@@ -299,6 +313,31 @@ TEST_F(BattleRoster, TheNextBattleStartsClean) {
     EXPECT_TRUE(isFightRunning());
 }
 
+TEST_F(BattleRoster, ABattleIsPreparedInTownOrWhileItsMapLoads) {
+    const auto prepare = [] {
+        beginBossBattle(false);
+        battle().Sworn_friends_pvp_Player_Battle_Out_All(engine::make<Message>());
+    };
+    enum When { InTown, BeforeTheLogin, FromTheScript, InTheBattleBefore };
+    const std::pair<When, bool> kCases[] = {
+        {InTown, true}, {BeforeTheLogin, false}, {FromTheScript, true}, {InTheBattleBefore, false}};
+    run("function loadMapBegin() if prepares then beginBossBattle(false) end end");
+    for (const auto& [when, holds] : kCases) {
+        SCOPED_TRACE(when);
+        enter(when == InTheBattleBefore ? MAPTYPE_TEAM_3V3 : MAPTYPE_BATTLE_DISABLE);
+        if (when != FromTheScript) prepare();
+        if (when == BeforeTheLogin) GameCommonMsgRecive::getSingleton()->setReleaseMap();
+        run(when == FromTheScript ? "prepares = true" : "prepares = false");
+        enter(MAPTYPE_TEAM_3V3);
+        run("prepares = false");
+        for (unsigned i = 0; i < 6; ++i) add(playerRecord(kHeroId + i, i < 3 ? 1 : 2));
+        EXPECT_EQ(battleManager()->getChildByTag(NBManager::kFinalResultTag) != nullptr, when == InTown);
+        battle().startDelayTime();
+        stage.wait(0.1F);
+        EXPECT_EQ(isFightRunning(), !holds);
+    }
+}
+
 TEST_F(BattleRoster, SupportMarksASideAndSubstitutesKeepTwoPetsOnTheField) {
     enter();
     add(heroRecord());
@@ -309,7 +348,8 @@ TEST_F(BattleRoster, SupportMarksASideAndSubstitutesKeepTwoPetsOnTheField) {
         pets.back()->setIsVisibled(false);
     }
     battle().setSupportStatus(true, kHeroId);
-    EXPECT_TRUE(heroFighter()->getWidgetAnimation() && pets[3]->getWidgetAnimation());
+    ASSERT_TRUE(heroFighter()->getWidgetAnimation() && pets[3]->getWidgetAnimation());
+    EXPECT_EQ(pets[3]->getWidgetAnimation()->getFrameAnchor(), VLEngine::EnumFrameAnchorCenter);
     EXPECT_FALSE(fighterById(kRivalId)->getWidgetAnimation());
     battle().setSupportStatus(false, kHeroId);
     EXPECT_FALSE(pets[3]->getWidgetAnimation());
@@ -815,6 +855,17 @@ TEST_F(Bouts, OnlyThePairIsOnTheFieldAndAnEarlyResultWaits) {
     stage.wait(2.5F);
     EXPECT_FALSE(shows(NBManager::kVersusTag));
     EXPECT_FALSE(fighterById(kRivalId + 1) && fighterById(kRivalId + 1)->IsAlive());
+}
+
+TEST_F(Bouts, TheSetUpShowsTheDuelsManaAndLeavesTheHerosOwn) {
+    enter(MAPTYPE_TEAM_3V3);
+    Record hero = sharingHero();
+    hero.nMaxMana = 500;
+    add(hero);
+    battle().Sworn_friends_pvp_Player_Battle_Now(kHeroId, kRivalId, 1);
+    for (unsigned i = 0; i < 5; ++i) add(playerRecord(kRivalId + i, i < 3 ? 2 : 1));
+    EXPECT_STREQ(battleHud()->heroSide().mana.number->getText(), "200/200");
+    EXPECT_EQ(battleManager()->getCurMp(), 500);
 }
 
 TEST_F(Bouts, NothingOfAMatchReachesTheNext) {

@@ -47,6 +47,18 @@ TEST_F(Controls, HoldingTheAttackButtonRunsTheChainAndSlidingOffEndsIt) {
     EXPECT_THAT(watchCasts(60), testing::IsEmpty());
 }
 
+TEST_F(Controls, EachPressOfTheAttackButtonMovesTheGuideOn) {
+    run("presses = 0 function GuidePoint_startSkillNode() presses = presses + 1 end");
+    fight();
+    stage.tap(attackButton());
+    manager().pressButton(0);  // as the AI does
+    manager().attackEvent(nullptr);
+    EXPECT_EQ(number("presses"), 2);
+    hero().setStatus(StatusDead);
+    manager().pressButton(0);
+    EXPECT_EQ(number("presses"), 2);
+}
+
 TEST_F(Controls, TheSecondClassRunsItsChainBackwards) {
     Record record = swordsman();
     record.nLookface = 121010;

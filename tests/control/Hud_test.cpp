@@ -61,6 +61,15 @@ TEST_F(Hud, ButtonsDependOnTheMap) {
     }
 }
 
+TEST_F(Hud, AScriptMayHideTheJoystickWhenTheHudAppears) {
+    run(R"(function GameCopyController_showBattleCopyName()
+        getMapLayer():getNewBattleManager():getChildByTag(2020):setIsVisible(false)
+    end)");
+    fight();
+    EXPECT_FALSE(shows(child(NBManager::kJoystickTag)));
+    EXPECT_TRUE(shows(child(NBManager::kAttackButtonTag)));
+}
+
 TEST_F(Hud, AutoFightCoversTheControlsUntilItIsSwitchedOff) {
     run("function GlobalFunction_IsShowAutoFightBtn() return 1 end");
     fight();
@@ -228,6 +237,10 @@ TEST_F(Hud, ASummonedBossShowsTheHerosShareAndElevenRanks) {
     EXPECT_THAT(test::textsIn(part(Face::kRankingPanelTag)), HasSubstr("12.5%"));
     hud().setCallBossHeroDamage(9000);
     EXPECT_THAT(test::textsIn(part(Face::kRankingPanelTag)), HasSubstr("100.0%"));
+
+    hud().setRankingInfo("第一名");
+    hud().setCallBossHeroDamage(500);
+    EXPECT_THAT(test::textsIn(part(Face::kRankingPanelTag)), HasSubstr("第一名"));
 
     Message reply = makeMessage(CallBossCommand::Ranking, std::uint8_t{20});
     for (int i = 1; i <= 20; ++i) reply.writeString("侠" + std::to_string(i) + "，").writeInt(900 - i);

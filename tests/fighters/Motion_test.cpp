@@ -15,8 +15,21 @@ using testing::ElementsAre;
 namespace {
 
 using Actions = FighterTest;
-using Skills = FighterTest;
 using Walking = FighterTest;
+
+class Skills : public FighterTest {
+protected:
+    // The place is a cell in the casters' row.
+    static void receiveCast(const NBRole& caster, unsigned skill, int column) {
+        constexpr int kPartsOfCell = 100;
+        receive(makeMessage(Interact::Skill,
+                            __struSkillInfo__{.idRole = caster.getID(),
+                                              .idMagic = skill,
+                                              .usPosX = static_cast<std::uint16_t>(column * kPartsOfCell),
+                                              .usPosY = kRow * kPartsOfCell,
+                                              .ucDir = kFacingRight}));
+    }
+};
 
 constexpr unsigned kToolType = 900001;
 constexpr unsigned kToolSkill = kToolType * 1000 + 3;
@@ -267,6 +280,30 @@ TEST_F(Skills, ARemoteCasterGlidesToItsPlaceInTenSteps) {
     wait(1);
     EXPECT_EQ(other.getPosition(), placeOf(10) + Point(50, 20));
     EXPECT_EQ(other.getPosZ(), kGround + 20);
+}
+
+TEST_F(Skills, ARemoteCasterArrivesAtTheReportedPlace) {
+    for (const int column : {12, 20}) {
+        enter(MAPTYPE_REHEARSE_MAP);
+        const NBRole& other = add(player(10));
+        receiveCast(other, kWhirl, column);
+        wait(1);
+        EXPECT_NEAR(other.getPosition().x, placeOf(column).x, 1);
+    }
+}
+
+TEST_F(Skills, AReceivedGroundStrikeIsCastByARoleThatLeavesAgain) {
+    constexpr unsigned kStrike = 221'000'001;
+    constexpr unsigned kUnknown = 221'000'002;
+    addSkill(kStrike, {.fight = "2|1|200|0|1"});
+    const NBRole& other = add(player(10));
+    for (const unsigned skill : {kStrike, kUnknown}) {
+        receiveCast(other, skill, 10);
+        EXPECT_EQ(clones().size(), skill == kStrike ? 1 : 0);
+        EXPECT_EQ(other.getActionCount(), 0);
+        wait(1.2F);
+        EXPECT_TRUE(clones().empty());
+    }
 }
 
 TEST_F(Skills, AGroundLockStrikeFollowsItsSkillAndThenCoolsDown) {

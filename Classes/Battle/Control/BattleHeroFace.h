@@ -153,7 +153,8 @@ private:
     void onMilitaryAidCountDown();
     void onReliefTroopsCountDown();
 
-    void showRankingPanel(engine::Point position, const char* text, void (BattleHeroFace::*clicked)());
+    void showRankingPanel(engine::Point position, const char* text, int textTag,
+                          void (BattleHeroFace::*clicked)());
     void lookRankingInfo(bool opens);
     VLEngine::VLString damageShareText(unsigned damage);
     void onRankingBtnClick();

@@ -24,7 +24,9 @@ namespace {
 constexpr int kPanelZOrder = 100;
 constexpr int kWindowZOrder = 101;
 constexpr int kPanelButtonTag = 1;
-constexpr int kPanelTextTag = 140806;
+// The panel has one of these texts.
+constexpr int kOwnRankTag = 2;
+constexpr int kDamageShareTag = 140806;
 
 constexpr float kPanelHeight = 40;
 constexpr engine::Size kWindowSize{250, 260};
@@ -74,7 +76,7 @@ void addRow(VLListBox& list, const std::array<VLString, kColumnPlaces.size()>& c
 }  // namespace
 
 // The server renews the text every second. The panel keeps its place, and its button a press under way.
-void BattleHeroFace::showRankingPanel(engine::Point position, const char* text,
+void BattleHeroFace::showRankingPanel(engine::Point position, const char* text, int textTag,
                                       void (BattleHeroFace::*clicked)()) {
     constexpr float kMargin = 10;
     VLNode* panel = getChildByTag(kRankingPanelTag);
@@ -86,10 +88,9 @@ void BattleHeroFace::showRankingPanel(engine::Point position, const char* text,
         VLButton* button = addBareButton(panel, {}, {}, {.anchor = kLowerMiddle, .tag = kPanelButtonTag});
         button->setTitle(languageText("str6201"), getDefaultFontName(), getFontSize(12), Palette::green());
     }
-    panel->removeChildByTag(kPanelTextTag, true);
-    VLLabel* label =
-        addLabel(panel, text, 10,
-                 {.position = {kMargin, kPanelHeight - 5}, .anchor = kUpperLeft, .tag = kPanelTextTag});
+    for (const int tag : {kOwnRankTag, kDamageShareTag}) panel->removeChildByTag(tag, true);
+    VLLabel* label = addLabel(
+        panel, text, 10, {.position = {kMargin, kPanelHeight - 5}, .anchor = kUpperLeft, .tag = textTag});
     setNodeContentSize(panel, {getNodeContentSize(label).width + 2 * kMargin, kPanelHeight});
     if (auto* button = childOf<VLButton>(panel, kPanelButtonTag)) {
         setNodePostion(button, {middleOf(panel).x, 5});
@@ -98,7 +99,7 @@ void BattleHeroFace::showRankingPanel(engine::Point position, const char* text,
 }
 
 void BattleHeroFace::setRankingInfo(const char* ownRank) {
-    showRankingPanel({5, screenSize().height - 70}, ownRank, &BattleHeroFace::onRankingBtnClick);
+    showRankingPanel({5, screenSize().height - 70}, ownRank, kOwnRankTag, &BattleHeroFace::onRankingBtnClick);
 }
 
 void BattleHeroFace::onRankingBtnClick() {
@@ -130,11 +131,11 @@ VLString BattleHeroFace::damageShareText(unsigned damage) {
 void BattleHeroFace::createCallBossRankInfo() {
     showRankingPanel({50, screenSize().height - 45},
                      damageShareText(NewBattleMessage::getSingleton()->getCallBossDamage()).c_str(),
-                     &BattleHeroFace::onCallBossRankBtnClick);
+                     kDamageShareTag, &BattleHeroFace::onCallBossRankBtnClick);
 }
 
 void BattleHeroFace::setCallBossHeroDamage(unsigned damage) {
-    if (auto* label = childOf<VLLabel>(getChildByTag(kRankingPanelTag), kPanelTextTag))
+    if (auto* label = childOf<VLLabel>(getChildByTag(kRankingPanelTag), kDamageShareTag))
         label->setText(damageShareText(damage).c_str());
 }
 

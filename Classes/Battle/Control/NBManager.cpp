@@ -59,12 +59,11 @@ void NBManager::creatBattleNode(bool twoSided) {
     if (!addButtons()) return;
     if (!battle.isPvpMilitaryAid()) creatBattleAidListNode();
     if (!addHud(twoSided)) return;
+    if (twoSided && isOn(kArenaMaps)) hideJoystickAndAttack();
+    // This script may show and hide controls too, so nothing below shows one.
     if (!isOn(kinds(MAPTYPE_NEWBIE_COPY))) callScript("GameCopyController_showBattleCopyName");
-
-    const bool onlyWatches =
-        (twoSided && isOn(kArenaMaps)) || (isOn(k3v3Maps) && !battle.IsOnBattleFighting());
-    setShown(joystick(), !onlyWatches);
-    setShown(getChildByTag(kAttackButtonTag), !onlyWatches && !isOn(kCampWarMaps));
+    if (isOn(kCampWarMaps)) setShown(getChildByTag(kAttackButtonTag), false);
+    if (isOn(k3v3Maps) && !battle.IsOnBattleFighting()) hideJoystickAndAttack();
 }
 
 // The skills lie in an arc around the attack button. Each stays hidden until its slot gets a skill.

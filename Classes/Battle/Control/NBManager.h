@@ -193,6 +193,8 @@ public:
     // Relays to the HUD, where "player" is the opponent. In three against three, camp 1 is always on the
     // left, so these swap the sides for a hero of camp 2; setPlayerMp() never does.
     void setHeroFaceHp(int life);
+    // Only changes his bar; setHeroFaceMp() also sets his mana.
+    void showHeroMp(int mana);
     void setPlayerHp(int life);
     void setPlayerMp(int mana);
     void setHeroSkillName(const char* name);
@@ -286,6 +288,7 @@ private:
     void offerAids(const __stPlayFighterInfo__& fighter);
     void onClickAidEvent(VLNode* button);
     void fillControls(const __stPlayFighterInfo__& fighter);
+    void hideJoystickAndAttack();
     void hideControls();
     void hideSkillButtons();
 

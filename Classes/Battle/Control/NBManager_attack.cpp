@@ -67,7 +67,7 @@ void NBManager::attackEvent(VLNode* sender) {
         runNextAttackAction(*hero);
     }
 
-    if (!sender || !sender->getChildByTag(kAttackMarkerTag)) return;
+    if (!sender) return;
     sender->removeChildByTag(kAttackMarkerTag, true);
     callScript("GuidePoint_startSkillNode");
 }

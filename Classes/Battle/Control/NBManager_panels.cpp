@@ -90,9 +90,13 @@ void NBManager::fillControls(const __stPlayFighterInfo__& fighter) {
     offerAids(fighter);
 }
 
-void NBManager::hideControls() {
+void NBManager::hideJoystickAndAttack() {
     setShown(getChildByTag(kJoystickTag), false);
     setShown(getChildByTag(kAttackButtonTag), false);
+}
+
+void NBManager::hideControls() {
+    hideJoystickAndAttack();
     hideSkillButtons();
     setChooseAidNodeVisible(false);
 }
@@ -119,6 +123,10 @@ void NBManager::createPlay() {
 void NBManager::setHeroFaceMp(int mana) {
     curMp_ = mana;
     clearSkillMask();
+    showHeroMp(mana);
+}
+
+void NBManager::showHeroMp(int mana) {
     relay(hud(), onSide(&Hud::setHeroMp, &Hud::setPlayerMp), mana);
 }
 

@@ -63,6 +63,8 @@ public:
     void draw() override;
     // Removes the role at the next tick, so it is safe to call from the role's own actions and timers.
     void removeSelf();
+    // Removes the role at once.
+    void removeSelfScheduler();
     void removeSelfWithAni();
 
     // Action queue, status and facing (NBRole_actions.cpp)
@@ -335,7 +337,6 @@ private:
     void takeJianqiValues(std::uint32_t skillId);
     void applyPetSkill(std::uint32_t skillId);
 
-    void removeSelfScheduler();
     void takeBackBonuses();
 
     void stepQueue(float seconds);

@@ -77,18 +77,22 @@ struct BattleState {
 
     std::map<unsigned, std::vector<unsigned>> m_mapOwnerEudemons;  // each owner's pets
     std::map<unsigned, VLEngine::VLString> m_mapAttributeLog;      // by fighter id, for debugging
-    // A final result of three against three that came before the controller, and waits for it.
-    engine::Ref<VLEngine::VLDataTransStream> m_p3v3FinalResult;
-    VLEngine::VLString m_strWinInfo;  // the award's text, until it is shown
-    unsigned m_idOutFighter = 0;      // who lost the last bout of three against three
+    VLEngine::VLString m_strWinInfo;                               // the award's text, until it is shown
+    unsigned m_idOutFighter = 0;  // who lost the last bout of three against three
     int m_nReviveTime = 0;
     unsigned char m_ucHeroCamp = 0;
     unsigned char ThroughType = 1;
     bool m_ucAttackLatch = false;  // an attack report has gone out
     bool m_bLockSkill = false;
-    bool m_bWaitStart = false;  // a script holds the fighters when the next count-down or scroll ends
     bool m_bIsFinishFight = false;
     bool m_bHitSoundPlaying = false;
     bool PvpCanFight = false;
     bool ReturnMainSecne = false;
+};
+
+// What may be set before the battle that it is for: in town, or while the map loads.
+struct BattlePreparations {
+    bool m_bWaitStart = false;  // a script holds the fighters when the next count-down or scroll ends
+    // A final result of three against three that came before the controller, and waits for it.
+    engine::Ref<VLEngine::VLDataTransStream> m_p3v3FinalResult;
 };

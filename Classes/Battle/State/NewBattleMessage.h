@@ -32,6 +32,8 @@ public:
 
     // Ends the battle: forgets its data and stops its timers. The map layer removes the fighters.
     void clearFighterInfos();
+    // To be called when a battle's map is left for another.
+    void forgetPreparations() { preparations_ = {}; }
     // Going to the background pauses a battle, until beginPlayAnimation() or until it ends.
     void setIsEnterBackground(bool background);
     void beginPlayAnimation();
@@ -403,6 +405,7 @@ private:
     void onBattleAwardSure(engine::Node* box);
 
     BattleState battle_;
+    BattlePreparations preparations_;
     TalentTables talents_;
     AnimationCache m_pFightAnis;
     AnimationCache m_pMonsterAnis;

@@ -64,10 +64,10 @@ void NewBattleMessage::setUp3v3() {
     manager->creatBattleNode(true);
     manager->setSworn_friends_pvpHeroInfo();
     manager->ShowWatchModle();
-    if (show3v3Sides({}) && IsOnBattleFighting()) manager->setHeroFaceMp(kDuelMana);
+    if (show3v3Sides({}) && IsOnBattleFighting()) manager->showHeroMp(kDuelMana);
     createSworn_friends_pvpPlayers();
     InitSworn_friends_pvpPlayInfo();
-    if (const engine::Ref<Message> result = std::exchange(battle_.m_p3v3FinalResult, nullptr))
+    if (const engine::Ref<Message> result = std::exchange(preparations_.m_p3v3FinalResult, nullptr))
         manager->show3V3PBattleEnd(result);
     battle_.m_bLockSkill = true;
 }
@@ -197,7 +197,7 @@ void NewBattleMessage::Sworn_friends_pvp_Player_Battle_Out_All(Message* message)
     if (NBManager* manager = battleManager())
         manager->show3V3PBattleEnd(message);
     else
-        battle_.m_p3v3FinalResult = message;
+        preparations_.m_p3v3FinalResult = message;
 }
 
 void NewBattleMessage::Sworn_friends_pvp_RemoveWindow(engine::Node* timerNode) {

@@ -289,11 +289,11 @@ void NewBattleMessage::startDelayTime() {
 
 void NewBattleMessage::aiDelayTime(float) {
     stopTimer({this, &NewBattleMessage::aiDelayTime});
-    if (std::exchange(battle_.m_bWaitStart, false)) return;
+    if (std::exchange(preparations_.m_bWaitStart, false)) return;
     if (NBManager* manager = battleManager()) manager->setGoStatus(false);
 }
 
 void NewBattleMessage::setStarBattle(bool started) {
-    battle_.m_bWaitStart = !started;
+    preparations_.m_bWaitStart = !started;
     if (NBManager* manager = battleManager(); manager && started) manager->setGoStatus(false);
 }

@@ -76,7 +76,8 @@ void NewBattleMessage::showNewFighter(NBRole& role, const Record& record) {
 }
 
 void NewBattleMessage::showNewBoss(BattleHeroFace& hud, const Record& boss) {
-    if (battle_.boss.m_idFirstBoss == 0)
+    const unsigned first = battle_.boss.m_idFirstBoss;
+    if (first == 0 || first == boss.idRole)
         showFirstBoss(hud, boss);
     else
         showSecondBoss(hud, boss);

@@ -5,10 +5,10 @@
 #include "Battle/Damage/Buffs/BuffMessageManager.h"
 #include "Battle/Damage/Reinforcements.h"
 #include "Battle/Fighters/NBRole.h"
+#include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Battle/State/StatusReplay.h"
 #include "Core/Upcalls.h"
-#include "Data/TableParser.h"
 #include "DesignUnits.h"
 #include "Protocol/BattleMaps.h"
 #include "Protocol/Interact.h"
@@ -61,14 +61,15 @@ void changeAidForm(VLDataTransStream& message, bool alone) {
         manager->militaryAidShapeshift(player, aid, owner, use, true);
 }
 
-// The skill is cast by a role of its own, which stays where it was put.
-void placeGroundSkill(const NBRole& caster, unsigned skillId) {
+// The skill is cast by a role of its own, which stays where it was put and is removed after the cast.
+void placeGroundSkill(const NBRole& caster, const stuMagictype& skill) {
+    if (skill.id == 0) return;
     auto* role = engine::make<NBRole>();
     role->setFlag(RoleTypePet);
     getMapLayer()->addElement(role);
     role->setLastPos(caster.getPosition());
     role->setPosition(caster.getPosition());
-    role->runSkill(skillId, true);
+    role->runSkill(skill, true);
 }
 
 void processMessageInteractSkill(VLDataTransStream& message) {
@@ -77,24 +78,22 @@ void processMessageInteractSkill(VLDataTransStream& message) {
     NBRole* caster = cast ? fighterById(cast->idRole) : nullptr;
     if (!caster) return;
 
+    const stuMagictype skill = skillRow(cast->idMagic);
     if (kCompanionSkills.contains(cast->idMagic)) {
-        BeautySkillManager::getSingleton()->beautyTryRunSkill(
-            cast->idRole, TableParser::getSingleton()->getMagicTypeByKey(static_cast<int>(cast->idMagic)),
-            true);
+        BeautySkillManager::getSingleton()->beautyTryRunSkill(cast->idRole, skill, true);
         return;
     }
 
     const engine::Point reported = mapPointOf(cast->usPosX, cast->usPosY);
-    const engine::Point gap = reported - caster->getPosition();
     catchUp(*caster, reported);
     caster->setDirection(cast->ucDir);
     caster->startSkillPosTimer();
-    caster->setSkillMovePos(gap * (1 / kGlideSteps));
+    caster->setSkillMovePos((reported - caster->getPosition()) * (1 / kGlideSteps));
 
     if (kGroundLockSkills.contains(cast->idMagic))
-        placeGroundSkill(*caster, cast->idMagic);
-    else
-        caster->runSkill(cast->idMagic, true);
+        placeGroundSkill(*caster, skill);
+    else if (skill.id != 0)
+        caster->runSkill(skill, true);
 }
 
 void processMessageInteractSkillMove(VLDataTransStream& message) {

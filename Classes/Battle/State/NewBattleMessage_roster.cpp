@@ -3,6 +3,7 @@
 #include "Battle/Damage/Buffs/BeautySkillManager.h"
 #include "Battle/Fighters/CArenaUserAi.h"
 #include "Battle/Fighters/CMonsterAi.h"
+#include "Battle/Fighters/NBRole.h"
 #include "Battle/State/HudFill.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/Upcalls.h"
@@ -165,13 +166,17 @@ void NewBattleMessage::processMessageMonsterInfo(Message& message) {
     for (const Record& monster : readPlacedMonsters(message)) battle_.roster.put(monster);
 }
 
-// A monster that the roster doesn't list appears at once, and stays outside of the roster.
+// A monster that the roster doesn't list appears at once, and stays outside of the roster. It takes the place
+// of its own dead body.
 void NewBattleMessage::processMessageCreateMonster(Message& message) {
     for (const Record& monster : readPlacedMonsters(message)) {
-        if (battle_.roster.find(monster.idRole))
+        if (battle_.roster.find(monster.idRole)) {
             battle_.roster.put(monster);
-        else
-            createFighter(monster);
+            continue;
+        }
+        const engine::Ref<NBRole> before = fighterById(monster.idRole);
+        if (before && !before->IsAlive()) before->removeSelfScheduler();
+        createFighter(monster);
     }
 }
 

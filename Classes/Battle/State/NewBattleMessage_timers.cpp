@@ -9,7 +9,6 @@
 #include "Core/Sound.h"
 #include "engine/Actions.h"
 #include "engine/Audio.h"
-#include "vlengine/VLAnimationFactory.h"
 #include "vlengine/VLPath.h"
 
 using namespace VLEngine;
@@ -51,8 +50,7 @@ void NewBattleMessage::setSupportStatus(bool on, unsigned owner) {
         if (!on)
             role->setWidgetAnimation(nullptr);
         else if (!role->getWidgetAnimation())
-            role->setWidgetAnimation(
-                VLAnimationFactory::getSingleton()->generateAnimationById(kMarker, kMarker));
+            role->setWidgetAnimation(effectAnimation(kMarker));
     }
 }
 

@@ -75,6 +75,7 @@ end), 80), {fps = 16})
 
 local ice = shape {130, 200, "M8 97L3 45 20 55 28 14 42 30 54 3 66 32 80 18 84 56 97 48 92 97Z", color = ICE, outline = WHITE}
 effect(600001, raised({drawing(130, 200, faded(0.55, ice.body))}, 90))
+effect(10000006, raised(pulsing(ring {110, 110, color = GOLD, thickness = 4}), 55)) -- the support marker
 
 -- Huang Zhong's second hit, and the mark under a fighter whom it has weakened.
 effect(609409, raised(sparks {200, 200, color = RED}, 100))

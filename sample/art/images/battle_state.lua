@@ -5,4 +5,3 @@ image("battle/door.png", banner {180, 56, "关口在右"})
 local companion = glow {200, 260, color = PAPER, opacity = 0.5} .. figure {160, 220, 500005}
 effect(7001, appearing(drawing(340, 560, companion.body)))
 effect(7002, spreading(ring {150, 150, color = lighter(BLUE, 0.4), thickness = 6}))
-effect(10000006, pulsing(ring {110, 110, color = GOLD, thickness = 4})) -- the support marker
