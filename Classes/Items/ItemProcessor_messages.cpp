@@ -172,7 +172,9 @@ void ItemProcessor::handleItemAction(ItemAction action, Stream& message) {
             if (divination) divination->setFreeTime(message);
             return;
         default:
-            routeToScript(kItemRoutes, action, message);
+            // A script that reads past the end of its copy doesn't keep the windows from being refreshed.
+            Stream copy = message;
+            routeToScript(kItemRoutes, action, copy);
             for (const ScriptNotice& notice : kScriptNotices)
                 if (notice.action == action) callScript(notice.function);
     }

@@ -120,6 +120,10 @@ engine::Point TarotAugurWindowController::getPtByPlace(int place) const {
 }
 
 void TarotAugurWindowController::showCurTarot() {
+    // Only cards show in the field, whatever the layout has there.
+    VLNode* field = find(kField);
+    if (const engine::Array* children = field ? field->getChildren() : nullptr)
+        for (const auto& child : *children) static_cast<VLNode*>(child.get())->setIsVisible(false);
     for (const Item* card : ItemProcessor::getSingleton()->getTarotTmpBagItem()) setAugurItem(card);
 }
 
@@ -135,16 +139,30 @@ void TarotAugurWindowController::setAugurItem(const Item* item) {
 }
 
 void TarotAugurWindowController::setTarotPosChange(int fromPlace, int toPlace) {
-    if (VLNode* card = releaseCard(fromPlace)) card->removeSelfFromParentAndCleanup();
+    // A card that has left the field stays for a moment, since the message that lets it fly may still come.
+    constexpr float kSecondsToStay = 1;
+    VLNode* card = cardAt(fromPlace);
+    if (card && kHuntedCardPlaces.contains(toPlace))
+        card->removeSelfFromParentAndCleanup();
+    else if (card)
+        card->runAction(
+            engine::sequence({engine::delay(kSecondsToStay),
+                              engine::callFunc({this, &TarotAugurWindowController::endMoveCallBack})}));
     // In a swap, another card lies at the old place already.
     for (const int place : {fromPlace, toPlace})
         setAugurItem(ItemProcessor::getSingleton()->getItemByPlace(place));
 }
 
-VLNode* TarotAugurWindowController::releaseCard(int place) const {
+VLNode* TarotAugurWindowController::cardAt(int place) const {
     VLNode* field = find(kField);
-    VLNode* card = field && kHuntedCardPlaces.contains(place) ? field->getChildByTag(place) : nullptr;
-    if (card) card->setTag(kNoPlace);
+    return field && kHuntedCardPlaces.contains(place) ? field->getChildByTag(place) : nullptr;
+}
+
+VLNode* TarotAugurWindowController::releaseCard(int place) const {
+    VLNode* card = cardAt(place);
+    if (!card) return nullptr;
+    card->setTag(kNoPlace);
+    card->stopAllActions();
     return card;
 }
 

@@ -46,6 +46,7 @@ private:
     void refreshMoney();
     // The upper left corner of a card in the field, in design units.
     engine::Point getPtByPlace(int place) const;
+    VLNode* cardAt(int place) const;
     // Takes the card's tag away, so that nothing finds it while it leaves. Null when there is none.
     VLNode* releaseCard(int place) const;
     void actionMoveTo(VLNode* node, engine::Point target, float seconds);

@@ -169,6 +169,42 @@ TEST_F(Items, AllCardsAreHuntedSoldAndPickedAtOnce) {
     EXPECT_EQ(sent(_MSG_EXCHANGE_SHOP).size(), 2U) << "the shop is made anew each time";
 }
 
+TEST_F(Items, ACardFliesAlsoWhenItsItemHasGoneFirst) {
+    player.tap("占卜");
+    player.waitUntil("the window", [&] { return player.hasWindow(kDivinationWindow); });
+    findWidget(runningUINode(), "2013-20")->addChild(VLEngine::VLNode::node(), 0, 7);
+    player.waitForWindow(kDivinationWindow);
+    EXPECT_FALSE(player.seesWidget("2013-20-7")) << "the layout's own children are hidden";
+
+    for (int card = 0; card < 2; ++card) giveItem(player.session(), 1'800'010'005, 1, 500);
+    wait(0.1F);
+    for (const int place : {500, 501}) takeItem(player.session(), items().getItemByPlace(place)->getID(), 1);
+    wait(0.1F);
+    player.receive(makeMessage(ITEMACT_CARD_PICKED, std::uint16_t{500}));
+    EXPECT_TRUE(player.seesWidget("2013-20-1024"));
+    EXPECT_TRUE(player.seesWidget("2013-20-501"));
+    wait(1.2F);
+    EXPECT_FALSE(player.seesWidget("2013-20-1024"));
+    EXPECT_FALSE(player.seesWidget("2013-20-501")) << "nothing was said about this one";
+}
+
+TEST_F(Items, WindowsAreRefreshedAlsoAfterAScriptHasReadTooMuch) {
+    tolerate("was cut short");
+    player.script(R"(
+        local window = VLWindow:window()
+        window:setTag(8007)
+        getCurentSceneNavigationController():pushWindowController(VLWindowController:controllerWithWindow(window))
+        function refreshProcessEquipt() refreshes = (refreshes or 0) + 1 end
+        LuaData:getSingleton():luaSetSelectorOnRecvData(function()
+            LuaData:getSingleton():getDataTransStream():readInt()
+        end, LuaData_ITEMACT_GEMPLUG))");
+    wait(1);
+    player.receive(makeMessage(ITEMACT_PLUGGEM));
+    EXPECT_EQ(player.script("return refreshes"), "1");
+    player.receive(makeMessage(ITEMACT_DROP));
+    EXPECT_EQ(player.script("return refreshes"), "1") << "a message that is cut short does nothing";
+}
+
 TEST_F(Items, ASoldCardIsNamedByAPlaceOfTwoBytes) {
     open("占卜", kDivinationWindow);
     player.receive(test::messageFromHex(_MSG_SHOP, "1100 f301 0200 4e4f"));
