@@ -87,11 +87,11 @@ bool isPartner(int role) {
 
 }  // namespace
 
-bool LifeDataPanel::init(const engine::Callback<VLButton*>& returnClicked) {
+bool LifeDataPanel::init(VLNode* window, const engine::Callback<VLButton*>& returnClicked) {
     VLNode* root = loadLayout(kRoleWindow, kLayout);
-    if (!root || !VLNode::init()) return false;
+    if (!root) return false;
     root_ = root;
-    addWidget(this, root, {.position = {60, 6}, .anchor = {}});
+    addWidget(window, root, {.position = {60, 6}, .anchor = {}});
     showPanelFrame(root);
     showFrames(root, {"2"}, EnumFrameTypeRound);
     if (auto* header = findWidget<VLTextBox>(root, kHeader)) {
@@ -107,6 +107,14 @@ bool LifeDataPanel::init(const engine::Callback<VLButton*>& returnClicked) {
     return true;
 }
 
+void LifeDataPanel::setIsVisible(bool visible) {
+    if (root_) root_->setIsVisible(visible);
+}
+
+void LifeDataPanel::showFace(const char* file) {
+    if (auto* face = findWidget<VLImage>(root_.get(), kFace)) face->setImage(file);
+}
+
 void LifeDataPanel::showHeroHeader() {
     const __SRV_USER_INFO__* hero = heroInfo();
     if (!hero) return;
@@ -114,14 +122,13 @@ void LifeDataPanel::showHeroHeader() {
             nameLine(hero->strName, hero->ucLevel) + professionName(hero->ucProfession) + "_" +
                 languageText("str9158") + "*5" + hero->nReputation);
     const VLString* portrait = getFaceImagePath(hero->dwLookFace, 1);
-    if (auto* face = findWidget<VLImage>(root_.get(), kFace); face && portrait)
-        face->setImage(portrait->c_str());
+    showFace(portrait ? portrait->c_str() : nullptr);
 }
 
 void LifeDataPanel::showPartnerHeader(int role, int face) {
     const _Parter_Data* partner = Hero::getSingleton()->getPartner(role);
     setText(root_.get(), kHeader, nameLine(partner->strName, partner->usLevel) + partner->strClanName);
-    setImage(root_.get(), kFace, ("faceicon/" + VLString(face) + ".jp").c_str());
+    showFace(uiImagePath(("faceicon/" + VLString(face) + ".jp").c_str()));
 }
 
 VLNode* LifeDataPanel::clearAttributes() {

@@ -98,14 +98,16 @@ void RoleAndBagNode::createRoleInfo() {
     }
     addWidget(this, pages, {.position = {60, 6}, .anchor = {}, .zOrder = kBelowButtons});
     rolePages_ = pages;
-    if (callScript("levelTenSpree_IsGuideIn") != 0) selectRoleWithIndex(0);
     addRoleView(0, heroView);
+    if (callScript("levelTenSpree_IsGuideIn") != 0) selectRoleWithIndex(0);
+    offerToScript(heroView);
 }
 
 void RoleAndBagNode::addRoleView(int index, RoleInfoNode* view) {
-    VLNode* page = rolePages_ ? rolePages_->getChildByTag(index) : nullptr;
-    if (!page || !view) return;
-    addWidget(page, view, {.anchor = {}, .tag = kViewInPageTag});
+    addWidget(rolePages_->getChildByTag(index), view, {.anchor = {}, .tag = kViewInPageTag});
+}
+
+void RoleAndBagNode::offerToScript(RoleInfoNode* view) {
     newestView_ = view;
     callScript("MRCultivationDefine_addBeautyNode");
 }
@@ -114,7 +116,10 @@ void RoleAndBagNode::onPageScrollBoxScrollToNotice(PageBox* box, int page) {
     if (box == wingsPages_.get()) {
         if (WingsPage* wings = wingsPage(page)) wings->build(this);
     } else if (const int role = getCurRoleID(kRoleView, page); role != 0 && !viewOnPage(page)) {
-        addRoleView(page, RoleInfoNode::newRoleInfoNode(role, this));
+        RoleInfoNode* view = RoleInfoNode::newRoleInfoNode(role, this);
+        if (!view) return;
+        addRoleView(page, view);
+        offerToScript(view);
     }
 }
 

@@ -81,6 +81,8 @@ private:
     void showRoleNode();
     void createRoleInfo();
     void addRoleView(int page, RoleInfoNode* view);
+    // Lets a script decorate the view.
+    void offerToScript(RoleInfoNode* view);
     void createChooseListBox();
     void createBtn();
     void selectRoleWithIndex(int page);

@@ -8,7 +8,6 @@
 #include "Protocol/PartnerCommands.h"
 #include "Protocol/RoleRecords.h"
 #include "Protocol/WindowTags.h"
-#include "Roles/LifeDataPanel.h"
 #include "Roles/RoleAndBagNode.h"
 #include "Roles/RoleAttributeUpNode.h"
 #include "Scenes/MapFunctions.h"
@@ -105,10 +104,9 @@ void RoleInfoController::onPageSelected(VLMultiPage*, int index) {
 void RoleInfoController::onClickedBase() {
     const bool isFirstTime = !panel_;
     showPanel(kBasePage);
-    if (!lifeData_) {
+    if (!lifeData_ || !lifeData_->isInWindow()) {
         lifeData_ = engine::make<LifeDataPanel>(
-            engine::Callback<VLButton*>{this, &RoleInfoController::onReturnBtnClick});
-        addWidget(getWindow(), lifeData_.get(), {.anchor = {}});
+            getWindow(), engine::Callback<VLButton*>{this, &RoleInfoController::onReturnBtnClick});
         setLifeDataVisible(false);
     }
     if (panel_ && isFirstTime) applySurfaceType();
@@ -154,7 +152,7 @@ void RoleInfoController::showLifeData(Stream& message) {
     // The player may have turned to another tab while the answer was on its way.
     const bool showsRoles =
         panel_ && panel_->getIsVisible() && panel_->shownView() == RoleAndBagNode::kRoleView;
-    if (!life || !lifeData_ || !showsRoles) return;
+    if (!life || !lifeData_ || !lifeData_->isInWindow() || !showsRoles) return;
     setLifeDataVisible(true);
     lifeData_->show(*life);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Roles/LifeDataPanel.h"
 #include "ScriptSupport/LayoutController.h"
 #include "VLMultiPage.h"
 
@@ -8,7 +9,6 @@
 namespace VLEngine {
 class VLDataTransStream;
 }
-class LifeDataPanel;
 class RoleAndBagNode;
 
 // The role window. Its first tab and its wings tab show a RoleAndBagNode; scripts fill the other tabs.
@@ -58,7 +58,7 @@ private:
     void showLifeData(Stream& message);
 
     engine::Weak<RoleAndBagNode> panel_;
-    engine::Weak<LifeDataPanel> lifeData_;
+    engine::Ref<LifeDataPanel> lifeData_;
     std::vector<Page> pages_;  // in the order of their tabs
     Page selectedPage_ = kBasePage;
     unsigned char surfaceType_ = 0;

@@ -28,11 +28,13 @@ const ControllerFactory::Window kWindow(kSkillWindow,
 constexpr int kCard = 911;
 constexpr const char* kIconButton = "1";
 constexpr const char* kStudyButton = "4";
+constexpr int kIconFrameTag = 390;
 
 void showIcon(VLNode* button, int icon) {
     if (!button) return;
-    button->removeAllChildrenWithCleanup(true);
-    VLImage* frame = addImage(button, "img/btn0390.png", {.position = {3, 3}, .anchor = {}});
+    button->removeChildByTag(kIconFrameTag, true);
+    VLImage* frame =
+        addImage(button, "img/btn0390.png", {.position = {3, 3}, .anchor = {}, .tag = kIconFrameTag});
     addImage(frame, ("Skill/" + VLString(icon) + ".png").c_str(),
              {.position = getNodeContentSize(frame).middle()});
 }

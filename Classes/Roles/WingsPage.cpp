@@ -26,7 +26,7 @@ constexpr const char* kSlot = "2-4-1";
 constexpr const char* kFantasyIcon = "6-100";
 constexpr const char* kFantasyBonus = "6-101";
 constexpr const char* kFantasyName = "6-102";
-// The children of the fantasy's icon holder.
+// The children of the fantasy's icon holder. The empty button lies over the layout's own image.
 enum { kEmptyButtonTag = 909, kInvitationTag = 998, kIconButtonTag = 999 };
 
 }  // namespace
@@ -69,6 +69,16 @@ void WingsPage::styleSections(VLNode* root) {
         title->setAnchorPoint(kCenterAnchor);
         title->setPosition(title->getParent()->getContentSize().middle());
     }
+    VLNode* holder = findWidget(root, kFantasyIcon);
+    if (holder && !holder->getChildByTag(kEmptyButtonTag))
+        addShopButton(holder, kEmptyButtonTag)->setContentSize(holder->getContentSize());
+}
+
+VLButton* WingsPage::addShopButton(VLNode* holder, int tag) {
+    VLButton* button = VLButton::button();
+    button->setSelectorOnButtonClicked({this, &WingsPage::onClickedWingShop});
+    addWidget(holder, button, {.position = getNodeContentSize(holder).middle(), .tag = tag});
+    return button;
 }
 
 void WingsPage::refresh() {
@@ -89,15 +99,14 @@ void WingsPage::showFantasy(VLNode* root) {
     setLabel(root, kFantasyBonus, languageText("str3300") + VLString(fantasy.bonus / 10) + "%",
              Palette::green());
 
-    holder->removeAllChildrenWithCleanup(true);
-    VLButton* shop = VLButton::button();
-    shop->setSelectorOnButtonClicked({this, &WingsPage::onClickedWingShop});
-    setTitleImage(shop, hasFantasy ? getImgIconPagth(fantasy.type.icon, true).c_str() : "img/new00002.png");
-    addWidget(holder, shop,
-              {.position = getNodeContentSize(holder).middle(),
-               .tag = hasFantasy ? kIconButtonTag : kEmptyButtonTag});
-    if (hasFantasy) return;
-
+    if (hasFantasy) {
+        holder->removeAllChildrenWithCleanup(true);
+        setTitleImage(addShopButton(holder, kIconButtonTag),
+                      getImgIconPagth(fantasy.type.icon, true).c_str());
+        return;
+    }
+    holder->removeChildByTag(kInvitationTag, true);
+    setTitleImage(holder->getChildByTag(kIconButtonTag), "img/new00002.png");
     const engine::Size size = sizeInPoints({37, 24});
     auto* invitation = VLTextBox::boxWithWidthHeightFont(static_cast<unsigned>(size.width),
                                                          static_cast<unsigned>(size.height),

@@ -2,6 +2,10 @@
 
 #include "VLDragNode.h"
 
+namespace VLEngine {
+class VLButton;
+}
+
 // A role's page in the wings view: the slot for the wings, and the look that they have taken.
 class WingsPage : public VLEngine::VLNode {
 public:
@@ -18,6 +22,8 @@ public:
 private:
     void styleSections(VLNode* root);
     void showFantasy(VLNode* root);
+    // Adds a button in the middle of the fantasy's place that leads to the wings shop.
+    VLEngine::VLButton* addShopButton(VLNode* holder, int tag);
     void onClickedEquipItem(VLNode* button);
     void onClickedTipBtn(VLNode* choice);
     void onClickedWingShop();

@@ -24,11 +24,8 @@ protected:
     static engine::Point tab(int index) { return at(165 + 60 * static_cast<float>(index), 296); }
     static VLEngine::VLNode* panel() { return findWidget(runningUINode(), "2011-9999"); }
     static unsigned lifeRowCount() {
-        for (const auto& child : *getCurentSceneWindow(kRoleWindow)->getChildren())
-            if (auto* list =
-                    findWidget<VLEngine::VLListBox>(static_cast<VLEngine::VLNode*>(child.get()), "202-3-1"))
-                return list->itemCount();
-        return 0;
+        const auto* list = findWidget<VLEngine::VLListBox>(runningUINode(), "2011-202-3-1");
+        return list ? list->itemCount() : 0;
     }
     static unsigned wornType(int position, unsigned role) {
         const Item* item = items().getItemByPositionOwner(position, static_cast<int>(role));
@@ -42,7 +39,17 @@ protected:
 };
 
 TEST_F(Roles, HeroAndPartnerWearAWeaponInTurn) {
+    player.script(R"(
+        function levelTenSpree_IsGuideIn()
+            local children = getCurentSceneWindow(2011):getChildByTag(9999):getChildren()
+            for i = 0, children:count() - 1 do
+                local page = children:objectAt(i):getChildByTag(0)
+                heroView = heroView or page and page:getChildByTag(1)
+            end
+        end)");
     openRoleWindow();
+    EXPECT_NE(player.script("return tostring(heroView)"), "nil")
+        << "the guide's script finds the hero's view";
     carry(bagCell(kSwordPlace), wornSlot(2) + at(40, 0));
     EXPECT_EQ(wornType(1, kHero), kBronzeSword) << "whichever slot was hit";
     EXPECT_TRUE(player.sees("520"));
@@ -140,6 +147,26 @@ TEST_F(Roles, WingsGoOnByTheirTipWhichTurnsToTheirPage) {
     EXPECT_TRUE(player.sees("60/150")) << "the partner is still the one who is shown";
 }
 
+TEST_F(Roles, WithoutAFantasyTheWingsPageLeadsToTheShop) {
+    player.script("function wingsShop_onClickShowWingsShop() visits = (visits or 0) + 1 end");
+    const std::string place = "2011-9999-5002-1-0-1-6-100";
+    const auto imagine = [&](unsigned wings) {
+        player.receive(makeMessage(
+            _MSG_USERATTRIB, UserAttributes{.id = kHero, .numbers = {{USERATTRIB_WINGS_FASHION, wings}}}));
+        static_cast<RoleAndBagNode*>(panel())->refreshRoleBaseInfo();
+    };
+    open("羽翼", kRoleWindow);
+    EXPECT_EQ(findWidget(runningUINode(), place.c_str())->getChildren()->count(), 3)
+        << "the layout's own image stays below the button and the text";
+    tapAndWait(player.placeOfWidget(place + "-909"));
+    imagine(kCraneWings);
+    EXPECT_FALSE(player.seesWidget(place + "-909") || player.seesWidget(place + "-998"));
+    imagine(0);
+    EXPECT_TRUE(player.seesWidget(place + "-998"));
+    tapAndWait(player.placeOfWidget(place + "-999"));
+    EXPECT_EQ(player.script("return visits"), "2");
+}
+
 TEST_F(Roles, TabsAreToldApartByTheirPagesAndNotByTheirPlaces) {
     player.receive(makeMessage(USERINFO_DEL_UNLOCK, std::uint16_t{80}));
     player.receive(
@@ -163,8 +190,11 @@ TEST_F(Roles, TabsAreToldApartByTheirPagesAndNotByTheirPlaces) {
 TEST_F(Roles, ASkillIsUpgradedForHonour) {
     open("技能", kSkillWindow);
     EXPECT_TRUE(player.looksLike("roles_skills"));
+    VLEngine::VLNode* icon = findWidget(runningUINode(), "4019-1-0-0-911-1");
+    icon->addChild(VLEngine::VLNode::node(), 0, 7);
     tapAndWait(player.placeOfWidget("4019-1-0-0-911-4"));
     EXPECT_TRUE(seesAll({"等级 2", "800"}));
+    EXPECT_EQ(icon->getChildren()->count(), 2) << "only the skill's image is replaced";
     forgetSent();
     tapAndWait(player.placeOfWidget("4019-1-0-5-911-4"));
     EXPECT_THAT(sent(_MSG_MAGICINFO), testing::IsEmpty());
