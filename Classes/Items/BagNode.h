@@ -15,7 +15,7 @@ class Item;
 // to date as long as it lives. A tap on an item opens the tip that goes with the bag's kind (BagViewKind);
 // what a dragged item's drop means is up to the host.
 //
-//     BagNode* bag = BagNode::bagNode(kTypeShop);
+//     BagNode* bag = BagNode::bagNode(kTypeTarot);
 //     bag->setItemDragDelete(this);
 //     bag->init(BagNode::kMainLayout);
 class BagNode : public VLEngine::VLDragNode {

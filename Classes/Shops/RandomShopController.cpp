@@ -67,14 +67,16 @@ engine::Point cellPosition(int number, engine::Size cell) {
             22 + static_cast<float>(row) * (cell.height - 6)};
 }
 
-// Puts a fresh cell in place of the one with this number, so that no mark of the earlier goods stays.
-VLNode* renewCell(VLNode& panel, int number) {
-    panel.removeChildByTag(kFirstCellTag + number, true);
-    VLNode* cell = loadLayout(kRandomShopWindow, kCellLayout);
-    if (!cell) return nullptr;
-    setPanelFrame(cell, EnumFrameTypeLine);
+// Finds the cell with this number, or makes it. Returns null when its layout is missing.
+VLNode* cellAt(VLNode& panel, int number) {
+    VLNode* cell = panel.getChildByTag(kFirstCellTag + number);
+    if (!cell) {
+        cell = loadLayout(kRandomShopWindow, kCellLayout);
+        if (!cell) return nullptr;
+        setPanelFrame(cell, EnumFrameTypeLine);
+        panel.addChild(cell, 0, kFirstCellTag + number);
+    }
     setNodePostion(cell, cellPosition(number, getNodeContentSize(cell)));
-    panel.addChild(cell, 0, kFirstCellTag + number);
     return cell;
 }
 
@@ -161,9 +163,10 @@ void RandomShopController::fillGoodsInfo(VLDataTransStream& message) {
     setPanelFrame(panel, EnumFrameTypeRound, false);
     idShop_ = list->idShop;
     usMoneyType_ = list->usMoneyType;
+    for (const auto& [note, color] : std::exchange(soldNotes_, {})) setLabelColor(note.get(), color);
     dropSurplusGoods(list->goods);
     for (int number = 0; const __stRandomGoods__& goods : list->goods)
-        if (VLNode* cell = renewCell(*panel, number++)) fillCell(*cell, goods);
+        if (VLNode* cell = cellAt(*panel, number++)) fillCell(*cell, goods);
 }
 
 void RandomShopController::fillCell(VLNode& cell, const __stRandomGoods__& goods) {
@@ -245,7 +248,10 @@ void RandomShopController::setIsBuy(bool bought) {
     darkenButton(button);
     auto* plate = dynamic_cast<VLNode*>(button->getParent());
     ::setVisible(plate, "5", true);
-    setLabelColor(findWidget(plate, "5-11"), Palette::green());
+    VLNode* note = findWidget(plate, "5-11");
+    if (!note || note->getColor() == Palette::green()) return;
+    soldNotes_.emplace_back(note, note->getColor());
+    setLabelColor(note, Palette::green());
 }
 
 void RandomShopController::onClickRefreshBtn() {

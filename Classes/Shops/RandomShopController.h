@@ -3,6 +3,9 @@
 #include "Protocol/ShopRecords.h"
 #include "ScriptSupport/LayoutController.h"
 
+#include <utility>
+#include <vector>
+
 // A shop whose goods the server picks. They change when a count-down ends, or earlier for a fee.
 class RandomShopController : public LayoutController {
 public:
@@ -11,7 +14,7 @@ public:
     static RandomShopController* newRandomShopController() { return engine::make<RandomShopController>(); }
 
     bool init();
-    // Replaces one cell for each of the goods; further cells of a longer list stay.
+    // Fills one cell for each of the goods; further cells of a longer list stay.
     void fillGoodsInfo(VLEngine::VLDataTransStream& message);
     // Starts the count-down.
     void fillBuyName(VLEngine::VLDataTransStream& message);
@@ -32,6 +35,8 @@ private:
     void refreshTreasureWnd();
 
     engine::Weak<VLNode> lastBuyButton_;
+    // The labels that are green because their goods were bought, with their own colours.
+    std::vector<std::pair<engine::Weak<VLNode>, engine::Color>> soldNotes_;
     int secondsLeft_ = 0;
     bool hasAskedForGoods_ = false;  // since the count-down has ended
     std::uint32_t idShop_ = 0;

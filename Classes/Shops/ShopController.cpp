@@ -111,10 +111,12 @@ void ShopController::onPushEnded() {
 
 void ShopController::addBag() {
     VLNode* panel = find(kBagPanel);
-    BagNode* bag = panel ? BagNode::bagNode(getTag() == kNpcShopWindow ? kTypeShop : kTypeWenZShop) : nullptr;
-    if (!bag) return;
+    if (!panel) return;
+    auto* bag = engine::make<BagNode>();
     bag->setItemDragDelete(this);
     if (!bag->init(BagNode::kMainLayout)) return;
+    // Set this late, since scripts expect the slots of a shop's bag to have no kind.
+    bag->setUsedPlace(getTag() == kNpcShopWindow ? kTypeShop : kTypeWenZShop);
     addWidget(panel, bag, {.anchor = {}});
     ::setVisible(bag, "2008-2", false);  // the button that opens the shop
     setNodePostion(findWidget(bag, "2008-3"), {55, 7});

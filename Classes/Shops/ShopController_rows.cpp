@@ -59,7 +59,6 @@ void decorate(VLNode* row, VLButton* icon, VLButton* button, unsigned itemType) 
     setLabelColor(findWidget(row, kName), gGetItemColor(itemType));
     if (button) button->setPosition(button->getPosition() - setPoint({0, 6}));
     if (!icon) return;
-    icon->removeAllChildrenWithCleanup(true);
     addLevelDigits(*icon, itemType);
     addQualityGlow(*icon, itemType);
 }
@@ -94,6 +93,8 @@ VLNode* ShopController::makeGoodsRow(const __IdGoods__& goods, const __Goods_Inf
                                {this, &ShopController::onClickItemImgBtn});
     VLButton* buy = setUpButton(row, kBuyButtonTag, {info.idShop, goods.idItemType, 1, info.usMoneyType},
                                 {this, &ShopController::onClickBuyIn});
+    // Only the buy-back page shows what the layout has on the icon.
+    if (icon) icon->removeAllChildrenWithCleanup(true);
     decorate(row, icon, buy, goods.idItemType);
     stretchHorizontally(findWidget(row, kDivider), 2);
     if (isTooDear(goods, info.usMoneyType)) darkenButton(buy);

@@ -1,10 +1,12 @@
 #include "Core/Send.h"
 #include "Items/Item.h"
 #include "Items/ItemProcessor.h"
+#include "Items/ItemSlot.h"
 #include "Items/RoleStrengthenLifeCaseController.h"
 #include "Protocol/ShopRecords.h"
 #include "Protocol/WindowTags.h"
 #include "Shops/Api.h"
+#include "UI/DragButton.h"
 #include "VLNode.h"
 #include "server/Inventory.h"
 #include "support/Bytes.h"
@@ -116,6 +118,29 @@ TEST_F(Shops, ItemsAreSoldByDragAndByTipAndBoughtBack) {
     EXPECT_FALSE(player.hasWindow(kNpcShopWindow));
 }
 
+TEST_F(Shops, ItemsAreMovedWithinTheShopsBag) {
+    player.logIn();
+    visit("杂货铺", kNpcShopWindow);
+    const auto typeAt = [](int place) {
+        const Item* item = ItemProcessor::getSingleton()->getItemByPlace(place);
+        return item ? item->getIdType() : 0;
+    };
+    const unsigned swordType = typeAt(0);
+    const unsigned otherType = typeAt(1);
+    for (const auto& [from, to] : {std::pair(0, 1), {1, 11}}) {
+        player.press(bagSlot(from));
+        wait(1);
+        player.moveTo(bagSlot(to));
+        player.release();
+        wait(0.2F);
+        EXPECT_EQ(typeAt(to), swordType) << "from " << from;
+    }
+    EXPECT_EQ(typeAt(0), otherType);
+    EXPECT_THAT(sent(ShopCommand::Sell), testing::IsEmpty());
+    const auto* slot = findWidget<DragButton>(runningUINode(), "1007-1-3-2008-2008-1-0-0-0");
+    EXPECT_EQ(slotData(slot).value().kind, 0U) << "scripts tell a shop's slots by this";
+}
+
 TEST_F(Shops, TheEmblemShopSellsAndDoublesNoRow) {
     player.logIn();
     visit("纹章铺", kEmblemShopWindow);
@@ -144,9 +169,12 @@ TEST_F(Shops, RandomGoodsSellOnceAndChangeWithTimeOrMoney) {
     player.waitFor("铜钱不够");
     EXPECT_TRUE(sent(ShopCommand::PaidRefresh).empty());
 
+    const engine::Weak<VLEngine::VLNode> cell = findWidget(runningUINode(), "1010-7-8-11002");
     player.waitFor("白马", 35);
     wait(3);
     EXPECT_EQ(sent(ShopCommand::RandomRefresh).size(), 1U);
+    EXPECT_EQ(findWidget(runningUINode(), "1010-7-8-11002"), cell.get())
+        << "scripts may have added to a cell";
     // The mark of the goods that were bought has gone with them.
     EXPECT_EQ(findWidget(runningUINode(), "1010-7-8-11002-6-5-11")->getColor(), engine::kWhite);
     sample::earn(player.session(), sample::Currency::Money, 88'888 - 2600);
