@@ -16,7 +16,6 @@
 #include "vlengine/VLMessageCenter.h"
 
 #include <algorithm>
-#include <utility>
 
 using namespace VLEngine;
 
@@ -24,7 +23,7 @@ namespace {
 
 const ControllerFactory::Window kWindow(kAssistantWindow, &AssistantController::newAssistantController);
 
-enum Page { kDailyPage, kCampaignPage, kWorldPage };
+enum Page { kDailyPage, kCampaignPage, kWorldPage, kPageCount };
 constexpr const char* kPages = "1";
 constexpr const char* kTitleKeys[] = {"str0028", "str0027", "str0026"};
 constexpr int kActivityListTag = 1001;
@@ -75,17 +74,23 @@ void AssistantController::setSelectPageWithIndex(unsigned index) {
 
 void AssistantController::onPageSelected(VLMultiPage* pages, int index) {
     removeGuideWnd();
-    requestPage(index);
+    // A script can reset this, so that the page is asked for again.
+    if (pages->isPageFirstTimeSelected(static_cast<unsigned>(index))) requestPage(index);
 }
 
 void AssistantController::requestPage(int index) {
-    if (index < 0 || index >= kPageCount || std::exchange(requested_[index], true)) return;
-    if (index == kCampaignPage) {
-        VLMessageCenter::getSingleton()->registCommand(_MSG_TRIBE,
-                                                       {this, &AssistantController::processTribeCmd});
-        return request(makeMessage(TribeCommand::Campaigns));
+    switch (index) {
+        case kDailyPage:
+            return request(makeMessage(USERINFO_OPEN_EVERYDAY));
+        case kCampaignPage:
+            VLMessageCenter::getSingleton()->registCommand(_MSG_TRIBE,
+                                                           {this, &AssistantController::processTribeCmd});
+            return request(makeMessage(TribeCommand::Campaigns));
+        case kWorldPage:
+            return request(makeMessage(USERINFO_OPEN_WORLD_EVENT));
+        default:
+            return;
     }
-    request(makeMessage(index == kDailyPage ? USERINFO_OPEN_EVERYDAY : USERINFO_OPEN_WORLD_EVENT));
 }
 
 // The window takes the campaign list; scripts still get every guild message, as they do while it is closed.

@@ -34,13 +34,10 @@ public:
     void changeWorldActivityButton(Stream& message);
 
 private:
-    static constexpr int kPageCount = 3;
-
     void requestPage(int index);
     void processTribeCmd(Stream& message);
 
     engine::Weak<DailyTaskNode> dailyTasks_;
     engine::Weak<PartyActivityNode> campaigns_;
     engine::Weak<WorldActivityNode> worldActivities_;
-    std::array<bool, kPageCount> requested_{};
 };

@@ -67,7 +67,7 @@ void addGuideArrow(VLNode& words) {
     words.addChild(swing, 100);
 }
 
-VLNode* makeRow(const NpcDialogElement& option) {
+void addRow(VLListBox& list, const NpcDialogElement& option, int tag) {
     constexpr engine::Size kSize{405, 50};
     VLDragNode* row = makeFramedPanel(kSize, EnumFrameTypeTip3);
     row->setFrameVisibled(false);
@@ -75,13 +75,14 @@ VLNode* makeRow(const NpcDialogElement& option) {
     addWidget(row, plate, {.position = {kSize.width, 0}, .anchor = {1, 0}});
     VLNode* words = getItemTextNode(option.text.c_str());
     addWidget(plate, words, {.position = {6, kSize.height / 2}, .anchor = {0, 0.5F}});
+    list.addItem(row);
+    row->setTag(tag);
 
-    if (scriptWantsArrow() && isBeginner() && option.second != 0) {
-        removeTrackerArrow();
-        addGuideArrow(*words);
-        addCentered(plate, VLImage::imageWithFile(uiImagePath("img/new00700.png")));
-    }
-    return row;
+    // The script may look at the row.
+    if (!scriptWantsArrow() || !isBeginner() || option.second == 0) return;
+    removeTrackerArrow();
+    addGuideArrow(*words);
+    addCentered(plate, VLImage::imageWithFile(uiImagePath("img/new00700.png")));
 }
 
 void moveToHeight(VLNode* widget, float y) {
@@ -113,8 +114,7 @@ bool NPCDialogController::init() {
 void NPCDialogController::setDialogInfo() {
     const engine::Ref<NPCDialogController> alive(this);  // each row asks a script
     const NPCDialogProcess* dialog = NPCDialogProcess::getSingleton();
-    const VLString portrait = VLString("PlotPhoto/") + dialog->getLookFace() + ".png";
-    if (uiImagePath(portrait.c_str())) setImage(kPortrait, portrait.c_str());
+    setImage(kPortrait, (VLString("PlotPhoto/") + dialog->getLookFace() + ".png").c_str());
     setVisible(kPortrait, true);
     setText(kTitle, dialog->getNpcDlgTitle());
     moveToHeight(find(kTitle), 184);
@@ -125,12 +125,8 @@ void NPCDialogController::setDialogInfo() {
     if (!list) return;
     list->removeAllItems();
     list->setDelegate(this);
-    for (int tag = NPCDialogProcess::kFirstRowTag; const NpcDialogElement& option : options) {
-        if (option.kind != NpcDialogElement::kShown) continue;
-        VLNode* row = makeRow(option);
-        list->addItem(row);
-        row->setTag(tag++);
-    }
+    for (int tag = NPCDialogProcess::kFirstRowTag; const NpcDialogElement& option : options)
+        if (option.kind == NpcDialogElement::kShown) addRow(*list, option, tag++);
     if (!options.empty()) list->setIsTouchEnabled(true);
     list->setAnchorPoint({0, 1});
     moveToHeight(list, 115);

@@ -157,7 +157,8 @@ void Hero::showChangedNumber(std::uint32_t attribute) {
         case USERATTRIB_WIZARD_LEVEL:
             return showWizardBadge();
         case USERATTRIB_TITLE_PHOTO:
-            return replaceTitle(photoTitle(info.nTitlePhoto), kPhotoTitle);
+            if (info.nTitlePhoto == 0) removeTitle(kPhotoTitle);
+            return setTitle(photoTitle(info.nTitlePhoto), kPhotoTitle);
         case USERATTRIB_HUNT_MONEY:
             callScript("Hunter2_refreshMoney");
             return;

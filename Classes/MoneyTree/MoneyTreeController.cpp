@@ -160,9 +160,9 @@ void MoneyTreeController::setCoolTime(unsigned char field, unsigned char seconds
     addWidget(marker, button, {.position = {size.width, 0}, .anchor = {}});
 }
 
-void MoneyTreeController::addPopUp(VLNode* popUp, int tag) {
-    popUp->setPosition(getWindow()->getContentSize().middle());
-    getWindow()->addChild(popUp, 0, tag);
+void MoneyTreeController::addPlantWindow(PlantNode* window) {
+    window->setTag(kPlantWindowTag);
+    addCentered(getWindow(), window);
 }
 
 void MoneyTreeController::showChosePlant(unsigned char field, bool batch) {
@@ -180,7 +180,7 @@ void MoneyTreeController::showChosePlant(unsigned char field, bool batch) {
     addButton(chooser, "img/img1032.png", chosen, {.position = {25, 30}, .anchor = {}, .tag = kMoneySeed});
     addButton(chooser, "img/img1033.png", chosen,
               {.position = {130, 30}, .anchor = {}, .tag = kExperienceSeed});
-    addPopUp(chooser, VLNode::kNoTag);
+    addCentered(getWindow(), chooser);
 }
 
 void MoneyTreeController::onClickChose(VLNode* button) {
@@ -205,7 +205,7 @@ void MoneyTreeController::setSeedInfo(Stream& message) {
     window->setEnterSelector({this, &MoneyTreeController::beanWndEnter1});
     window->setReturnSelector({this, &MoneyTreeController::beanWndExit1});
     window->setSeedInfo(*seed);
-    if (!window->getParent()) addPopUp(window, kPlantWindowTag);
+    if (!window->getParent()) addPlantWindow(window);
 }
 
 void MoneyTreeController::setBatchInfo(Stream& message) {
@@ -215,7 +215,7 @@ void MoneyTreeController::setBatchInfo(Stream& message) {
         plantWindow() ? plantWindow() : PlantNode::newPlantNode(seedKind_, selectedField_, true);
     if (!window) return;
     window->setBatchInfo(*batch);
-    if (!window->getParent()) addPopUp(window, kPlantWindowTag);
+    if (!window->getParent()) addPlantWindow(window);
 }
 
 void MoneyTreeController::onClickPlant(unsigned int partner, bool batch) {

@@ -44,7 +44,7 @@ private:
     void applyFields(Stream& message, void (TreeNode::*apply)(const __FieldInfo__&));
     void startCountDown(unsigned seconds);
     PlantNode* plantWindow() const;
-    void addPopUp(VLNode* popUp, int tag);
+    void addPlantWindow(PlantNode* window);
     void onClickChose(VLNode* button);
     void onClickUpLevelField();
     void onClickBuyMoneySeed();

@@ -24,9 +24,11 @@ void setText(VLNode* root, const char* path, const VLString& text) {
 }
 
 void setImage(VLNode* root, const char* path, const char* image) {
+    const char* file = uiImagePath(image);
+    if (!file) return;
     VLNode* widget = findWidget(root, path);
-    if (auto* picture = dynamic_cast<VLImage*>(widget)) picture->setImage(uiImagePath(image));
-    if (auto* button = dynamic_cast<VLButton*>(widget)) button->setBackgroundImage(uiImagePath(image));
+    if (auto* picture = dynamic_cast<VLImage*>(widget)) picture->setImage(file);
+    if (auto* button = dynamic_cast<VLButton*>(widget)) button->setBackgroundImage(file);
 }
 
 void setVisible(VLNode* root, const char* path, bool visible) {

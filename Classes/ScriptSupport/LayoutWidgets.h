@@ -19,7 +19,7 @@ Widget* findWidget(VLEngine::VLNode* root, const char* path) {
 // Sets the text of a label, a text box or an edit box.
 void setText(VLEngine::VLNode* root, const char* path, const VLEngine::VLString& text);
 // Sets the picture of an image, or the background of a button, by its name in the folder of the user
-// interface.
+// interface. A missing one leaves what was there.
 void setImage(VLEngine::VLNode* root, const char* path, const char* image);
 void setVisible(VLEngine::VLNode* root, const char* path, bool visible);
 // Sets position and size, in design units.

@@ -116,6 +116,11 @@ TEST_F(Assistant, EachListIsAskedForOnceAndACheckBoxWaitsForTheServer) {
     EXPECT_EQ(sent(TribeCommand::Campaigns).size() + sent(USERINFO_OPEN_EVERYDAY).size() +
                   sent(USERINFO_OPEN_WORLD_EVENT).size(),
               3U);
+
+    player.script(
+        "tolua.cast(getCurentSceneWindow(5201):getChildByTag(1), 'VLMultiPage'):canclePageSelectedFlag(2)");
+    tapAndWait("天下");
+    EXPECT_EQ(sent(USERINFO_OPEN_WORLD_EVENT).size(), 2U);
 }
 
 TEST_F(Assistant, TheFirstGuideThatMayStartFollowsTheWindow) {

@@ -40,6 +40,7 @@ TEST_F(MoneyTree, TheGuideLetsOnlyOneFieldBeTapped) {
     tapField(2);
     player.waitFor("选择种子");
     EXPECT_FALSE(player.seesWidget("1011-7901"));
+    EXPECT_TRUE(player.seesWidget("1011-5921")) << "scripts point at the chooser by this tag";
     EXPECT_TRUE(player.looksLike("tree_chooser"));
 
     // A mask's arrow stands beside its rectangle, and can move once or for ever.

@@ -43,17 +43,25 @@ TEST_F(Quests, AnErrandIsAcceptedRunAndHandedIn) {
 TEST_F(Quests, ASecondTapSendsNoSecondAnswerAndTheGuidePointsAtAnOption) {
     server.on(_MSG_TASKDIALOG, [](sample::Session&, sample::Message&) {});
     player.logIn();
-    player.script("function isDelGuide() LuaReCall:getSingleton():setnID(11) end");
-    player.receive(makeMessage(
+    player.script(R"(
+        function isDelGuide()
+            local window = getCurentSceneWindow(5501)
+            row = window and window:getChildByTag(200):getChildByTag(6):getChildByTag(6)
+            LuaReCall:getSingleton():setnID(11)
+        end)");
+    const auto message = makeMessage(
         _MSG_TASKDIALOG,
         NpcDialogMessage{.npcId = 2003,
                          .lookFace = 3,
                          .title = "管家",
                          .text = "初来乍到，先四处看看？",
-                         .options = {{.answer = 3, .text = "好", .value = 1}, {.text = "改日再说"}}}));
+                         .options = {{.answer = 3, .text = "好", .value = 1}, {.text = "改日再说"}}});
+    player.receive(message);
     player.waitFor("点这里");
     player.waitForWindow(kNpcDialogWindow);
     EXPECT_TRUE(player.looksLike("dialog_guide"));
+    player.receive(message);
+    EXPECT_NE(player.script("return tostring(row)"), "nil") << "the guide's script finds the option's row";
     player.tapWidget("5501-200-6-5");
     wait(6);
     player.tapWidget("5501-200-6-5");

@@ -1,6 +1,8 @@
 #include "DesignUnits.h"
+#include "ScriptSupport/LayoutWidgets.h"
 #include "ScriptSupport/UIEditorParser.h"
 #include "ScriptSupport/UIRecords.h"
+#include "UI/Build.h"
 #include "VLBaseScene.h"
 #include "VLListBox.h"
 #include "VLMultiPage.h"
@@ -215,6 +217,22 @@ TEST_F(Layouts, ButtonsTakeSkinAndSizeFromTheirPictures) {
 }
 
 // A server can ask for any number of widgets; what a file asks for beyond reason is left out.
+TEST_F(Layouts, AMissingImageLeavesTheOneThatIsThere) {
+    VLImage* coin = VLImage::imageWithFile(uiImagePath("img/2001001.png"));
+    VLNode* panel = VLNode::node();
+    panel->addChild(coin, 0, 3);
+    stage_.show(panel);
+    const auto colorOfCoin = [&] {
+        stage_.nextFrame();
+        return stage_.colorAt(test::Stage::centerOf(*coin));
+    };
+    const engine::Color color = colorOfCoin();
+    setImage(panel, "3", "img/missing.png");
+    EXPECT_EQ(colorOfCoin(), color);
+    coin->setImage(nullptr);
+    EXPECT_NE(colorOfCoin(), color);
+}
+
 TEST_F(Layouts, HugeOnesEndEarly) {
     std::vector<UIRecord> deep;
     for (int i = 0; i < 255; ++i) deep.push_back(node(i + 1, i));

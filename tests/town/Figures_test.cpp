@@ -116,6 +116,17 @@ TEST_F(Figures, TitlesStackAndStandBesideEachOther) {
     EXPECT_EQ(placeOf(kTribeTitle), (Point{0, 29 + 16}));
 }
 
+TEST_F(Figures, TheHerosTitlePhotoStaysWhenTheNextOneIsMissing) {
+    constexpr int kPhoto = 10'000'001;
+    addAnimations(kPhoto, {kPhoto});
+    for (const int photo : {kPhoto, 77}) {
+        change(kHeroId, USERATTRIB_TITLE_PHOTO, static_cast<unsigned>(photo));
+        EXPECT_THAT(slotsOf(hero()), testing::Contains(kPhotoTitle)) << photo;
+    }
+    change(kHeroId, USERATTRIB_TITLE_PHOTO, 0);
+    EXPECT_THAT(slotsOf(hero()), testing::Not(testing::Contains(kPhotoTitle)));
+}
+
 TEST_F(Figures, RisingTitlesAllDisappearAlsoWhenTheirTagsRunOut) {
     for (int i = 0; i < 53; ++i) hero().addMoveTitle(box(10, 10));
     stage.wait(0.55F);
