@@ -173,8 +173,9 @@ void ItemProcessor::handleItemAction(ItemAction action, Stream& message) {
             return;
         default:
             // A script that reads past the end of its copy doesn't keep the windows from being refreshed.
-            Stream copy = message;
-            routeToScript(kItemRoutes, action, copy);
+            auto* copy = engine::make<Stream>();
+            *copy = message;
+            routeToScript(kItemRoutes, action, *copy);
             for (const ScriptNotice& notice : kScriptNotices)
                 if (notice.action == action) callScript(notice.function);
     }
