@@ -99,7 +99,7 @@ local function addPortraits(who)
     image(names, icon {96, 96, color = MIST} .. bust)
     image("instance/new" .. (HUD_PORTRAITS[who.look] or who.look) .. ".png",
         icon {88, 88, color = MIST} .. bust .. panel {88, 88, opacity = 0, radius = 0})
-    if not who.swings and not who.skills then image("PlotPhoto/" .. who.look % 1000 .. ".png", portrait(who, 260, 300, 3.2, 440)) end
+    if not who.swings and not who.skills then image("PlotPhoto/" .. who.look % 1000 .. ".png", portrait(who, 228, 420, 2.6, 396)) end
 end
 
 for index, who in ipairs(LOOKS) do

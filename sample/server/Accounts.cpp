@@ -44,7 +44,7 @@ Character& Accounts::addHero(Account& account, std::string_view name, std::uint3
     info.nHeadImg = static_cast<std::int32_t>(look);
     info.ucProfession = profession;
     info.usHair = 1;
-    info.ucLevel = 12;
+    info.ucLevel = kHeroLevel;
     info.usGridLevel = 20;
     info.ucEudPackSize = 4;
     info.nMaxLife = 1000;

@@ -27,6 +27,9 @@ struct Character : AreaStates {
     const std::string& name() const { return info.strName.str(); }
 };
 
+// High enough for all that the sample offers.
+constexpr std::uint8_t kHeroLevel = 30;
+
 struct Account {
     std::uint32_t id = 0;
     std::string name;

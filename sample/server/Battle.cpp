@@ -2,6 +2,7 @@
 
 #include "Protocol/BattleCommands.h"
 #include "Protocol/Interact.h"
+#include "server/Inventory.h"
 #include "server/Npcs.h"
 #include "server/Town.h"
 
@@ -178,8 +179,14 @@ void Battle::reviveLater(std::uint32_t id, int seconds) {
 }
 
 void Battle::sendAward(Session& player, BattleAward::Result result, const char* text) {
-    player.send(makeMessage(CalendarCommand::Award,
-                            BattleAward{.result = result, .text = text, .amounts = {0, 100}}));
+    constexpr std::int32_t kPrize = 100;
+    constexpr std::size_t kMoney = 1;  // the place among the amounts
+    BattleAward award{.result = result, .text = text};
+    if (result == BattleAward::Won) {
+        earn(player, Currency::Money, kPrize);
+        award.amounts[kMoney] = kPrize;
+    }
+    player.send(makeMessage(CalendarCommand::Award, award));
 }
 
 void Battle::awardCamps(std::uint8_t winningCamp) {

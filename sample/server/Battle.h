@@ -87,7 +87,7 @@ protected:
     void announceKill(std::uint32_t id);
     // Takes a fallen player off the map and, after a count-down, puts him back.
     void reviveLater(std::uint32_t id, int seconds);
-    // A window whose button leaves the battle.
+    // Pays the winner, and opens a window whose button leaves the battle.
     static void sendAward(Session& player, BattleAward::Result result, const char* text);
     // Sends the awards of a battle between camps, once.
     void awardCamps(std::uint8_t winningCamp);

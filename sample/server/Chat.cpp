@@ -65,6 +65,16 @@ void findPlayer(Session& session, Message& message) {
                              std::uint16_t{hero->info.ucLevel}));
 }
 
+void describePlayer(Session& session, Message& message) {
+    message.readUInt();
+    message.readUInt();
+    const Character* hero = heroNamed(session.server(), message.readString());
+    if (!hero) return tell(session, TALK_ERROR, "查无此人");
+    const __SRV_USER_INFO__& info = hero->info;
+    tell(session, TALK_RESULT,
+         fmt::format("{}：{}级，生命{}，攻击{}", hero->name(), info.ucLevel, info.nMaxLife, info.nAtk));
+}
+
 // The ticker shows only what arrives while the game scene runs.
 void welcome(Session& session) {
     session.after(0.25, [](Session& later) { tell(later, TALK_SYSTEM, "欢迎来到桃源镇。"); });
@@ -110,6 +120,7 @@ void addStewardOptions(Server& server) {
 const Area kChat([](Server& server) {
     server.on(_MSG_TALK, passOn);
     server.on(USERINFO_QUERY_CHAT_USERINFO_BY_NAME, findPlayer);
+    server.on(PlayerQuery::Details, describePlayer);
     server.on(Event::FirstTown, welcome);
     server.on(FriendCommand::Add,
               [](Session& session, Message&) { tell(session, TALK_FLOATING_TEXT, "已加为好友"); });

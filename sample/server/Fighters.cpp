@@ -83,9 +83,9 @@ Fighter playerFighter(std::uint32_t id, std::string_view name, std::uint32_t loo
     player.usPosY = cell.row;
     player.ucCamp = camp;
     player.ucDir = camp == 1 ? kFacingRight : kFacingLeft;
-    player.ucLevel = 12;
+    player.ucLevel = kHeroLevel;
     player.ucControlAi = 1;
-    player.nMaxMana = 200;
+    player.nMaxMana = kPlayerMana;
     setStrength(player, 6000, 500, 8);
     player.nCurrLife = player.nMaxLife;
     for (std::uint32_t slot = 0; slot < kSlots; ++slot)

@@ -15,6 +15,7 @@ constexpr std::uint16_t kMiddleRow = 17;
 constexpr std::uint32_t kFirstMonsterId = 400'001;
 constexpr std::uint32_t kFirstAidId = 700'001;
 constexpr std::uint32_t kFirstPetId = 1'000'000'001;
+constexpr int kPlayerMana = 200;
 
 // A player with the skills of his look. He fights alone and runs the AI, until the caller says otherwise.
 Fighter playerFighter(std::uint32_t id, std::string_view name, std::uint32_t look, Cell cell,

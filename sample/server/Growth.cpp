@@ -1,11 +1,10 @@
 // How a hero grows stronger: his life data, the levels of his weapon and skills, and online training.
+#include "Fighters.h"
 #include "Inventory.h"
 #include "Npcs.h"
 #include "Protocol/PartnerCommands.h"
 #include "Protocol/RoleRecords.h"
 #include "Protocol/SkillCommands.h"
-
-#include <numeric>
 
 namespace sample {
 namespace {
@@ -13,14 +12,24 @@ namespace {
 using VLEngine::VLString;
 
 void sendLifeData(Session& session, Message& message) {
-    LifeValues life{.role = message.readInt(), .face = partnerOf(session.hero()).nFacePhoto};
-    std::iota(life.values.begin(), life.values.end(), life.role == session.hero().info.nID ? 101 : 51);
+    const __SRV_USER_INFO__& hero = session.hero().info;
+    const _Parter_Data partner = partnerOf(session.hero());
+    LifeValues life{.role = message.readInt(), .face = partner.nFacePhoto};
+    // Life, mana, attack, defence, skill attack and skill defence. The sample world knows no others.
+    if (life.role == hero.nID)
+        life.values = {hero.nMaxLife, kPlayerMana, hero.nAtk, hero.nDef, hero.nSkillAtk, hero.nSkillDef};
+    else
+        life.values = {partner.nHp, 0, partner.nAtk, partner.nDef, partner.nSkillAtk, partner.nSkillDef};
     session.send(makeMessage(PartnerCommand::LifeDataEx, life));
 }
 
 void sendWealth(Session& session, Message&) {
+    const __SRV_USER_INFO__& hero = session.hero().info;
     HeroWealth wealth;
-    std::iota(wealth.values.begin(), wealth.values.end(), 201);
+    wealth.values[0] = static_cast<std::int32_t>(hero.dwMoney);
+    wealth.values[2] = static_cast<std::int32_t>(hero.dwEMoney);
+    wealth.values[3] = hero.nTiredness;
+    wealth.values[4] = static_cast<std::int32_t>(hero.dwBattleHonor);
     session.send(makeMessage(PartnerCommand::NewLifeData, wealth));
 }
 

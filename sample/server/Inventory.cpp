@@ -187,6 +187,7 @@ void dropItem(Session& session, Message& message) {
 void useItem(Session& session, Message& message) {
     const ItemInfo* item = findItem(session.hero(), message.readUInt());
     if (!item) return refuse(session, "没有这件物品");
+    if (item->idType == kHorse) return rideHorse(session, session.hero().info.idHorsePhoto == 0);
     takeItem(session, item->id, 1);
     earn(session, Currency::Money, kMoneyInPurse);
 }

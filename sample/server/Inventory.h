@@ -9,6 +9,7 @@ namespace sample {
 constexpr std::uint32_t kBronzeSword = 100'001'005;
 constexpr std::uint32_t kDragonSword = 100'001'007;
 constexpr std::uint32_t kArmour = 300'001'006;
+constexpr std::uint32_t kHorse = 2'510'001'001;
 constexpr std::uint32_t kPurse = 3'410'000'001;
 constexpr std::uint32_t kRuby = 3'900'000'001;
 constexpr std::uint32_t kIron = 3'901'000'001;

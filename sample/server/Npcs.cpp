@@ -11,8 +11,9 @@ namespace sample {
 namespace {
 
 constexpr std::size_t kMaxOptionsShown = NpcDialogMessage::kMaxOptions;
+constexpr const char* kBack = "返回";
 
-// An option with a deed, or a submenu.
+// An option with a deed, a submenu, or with neither the way back from one.
 struct Entry {
     std::string text;
     Server::EventHandler deed;
@@ -22,59 +23,72 @@ struct Entry {
 struct Townsfolk {
     std::vector<Npc> npcs;
     std::map<std::uint32_t, std::vector<Entry>> menus;
-    std::vector<std::function<void(Session&, std::uint32_t)>> tapListeners;
+    std::vector<NpcListener> tapListeners;
 };
 
+using Page = std::vector<Entry>;
+
+// The last page is shown; the others led there.
 struct OpenMenu {
     Npc npc;
-    std::vector<Entry> entries;
+    std::vector<Page> pages;
 };
 
 // The last entry of a full page holds all the rest.
-std::vector<Entry> firstPageOf(std::vector<Entry> entries) {
-    if (entries.size() <= kMaxOptionsShown) return entries;
-    Entry more{kMoreOptions, nullptr, {entries.begin() + kMaxOptionsShown - 1, entries.end()}};
-    entries.resize(kMaxOptionsShown - 1);
+Page firstPageOf(Page entries, std::size_t room) {
+    if (entries.size() <= room) return entries;
+    Entry more{
+        kMoreOptions, nullptr, {entries.begin() + static_cast<std::ptrdiff_t>(room) - 1, entries.end()}};
+    entries.resize(room - 1);
     entries.push_back(std::move(more));
     return entries;
 }
 
 void sendDialog(Session& session, NpcDialogMessage::Action action) {
-    const auto& [npc, entries] = session.state<OpenMenu>();
+    const auto& [npc, pages] = session.state<OpenMenu>();
     NpcDialogMessage dialog{action, npc.record.nID, static_cast<int>(npc.record.dwFace), npc.record.szName,
                             npc.greeting};
-    for (std::uint8_t answer = 0; const Entry& entry : entries)
-        dialog.options.push_back({.answer = ++answer, .text = entry.text});
+    if (!pages.empty())
+        for (std::uint8_t answer = 0; const Entry& entry : pages.back())
+            dialog.options.push_back({.answer = ++answer, .text = entry.text});
     session.send(makeMessage(_MSG_TASKDIALOG, dialog));
 }
 
-void showMenu(Session& session, const std::vector<Entry>& entries) {
-    session.state<OpenMenu>().entries = firstPageOf(entries);
-    sendDialog(session, NpcDialogMessage::kOpen);
+void openSubmenu(std::vector<Page>& pages, const Page& entries) {
+    pages.push_back(firstPageOf(entries, kMaxOptionsShown - 1));
+    pages.back().push_back({kBack, nullptr, {}});
 }
 
 void talk(Session& session, std::uint32_t npcId) {
     Townsfolk& folk = session.server().state<Townsfolk>();
-    const auto npc = std::ranges::find(folk.npcs, npcId, [](const Npc& each) { return each.record.nID; });
-    if (npc == folk.npcs.end()) return;
+    const auto found = std::ranges::find(folk.npcs, npcId, [](const Npc& each) { return each.record.nID; });
+    if (found == folk.npcs.end()) return;
+    Npc npc = *found;
     session.server().log("{} talks to NPC {}", session.hero().name(), npcId);
-    for (const auto& listener : folk.tapListeners) listener(session, npcId);
-    if (npc->greeting.empty()) return;
-    session.state<OpenMenu>().npc = *npc;
-    showMenu(session, folk.menus[npcId]);
+    for (const NpcListener& listener : folk.tapListeners)
+        if (const std::string words = listener(session, npcId); !words.empty()) npc.greeting = words;
+    if (npc.greeting.empty()) return;
+    session.state<OpenMenu>() = {npc, {firstPageOf(folk.menus[npcId], kMaxOptionsShown)}};
+    sendDialog(session, NpcDialogMessage::kOpen);
 }
 
 void takeAnswer(Session& session, Message& message) {
     const std::size_t answer = readRecord<NpcDialogAnswer>(message).value_or(NpcDialogAnswer{}).answer;
-    std::vector<Entry>& entries = session.state<OpenMenu>().entries;
-    if (answer < 1 || answer > entries.size()) return;
+    std::vector<Page>& pages = session.state<OpenMenu>().pages;
+    if (pages.empty() || answer < 1 || answer > pages.back().size()) return;
 
-    const Entry chosen = entries[answer - 1];
+    const Entry chosen = pages.back()[answer - 1];
     session.server().log("{} chose {}", session.hero().name(), chosen.text);
-    if (!chosen.deed) return showMenu(session, chosen.entries);
-    entries.clear();
-    sendDialog(session, NpcDialogMessage::kClose);
-    chosen.deed(session);
+    if (chosen.deed) {
+        pages.clear();
+        sendDialog(session, NpcDialogMessage::kClose);
+        return chosen.deed(session);
+    }
+    if (chosen.entries.empty())
+        pages.pop_back();
+    else
+        openSubmenu(pages, chosen.entries);
+    sendDialog(session, NpcDialogMessage::kOpen);
 }
 
 const Entry* findOption(const std::vector<Entry>& menu, const std::string& text) {
@@ -163,7 +177,7 @@ void offerFirst(Server& server, std::uint32_t npcId, const std::string& text) {
                                   [&](const Entry& entry) { return entry.text == text; });
 }
 
-void onNpcTapped(Server& server, std::function<void(Session&, std::uint32_t)> listener) {
+void onNpcTapped(Server& server, NpcListener listener) {
     server.state<Townsfolk>().tapListeners.push_back(std::move(listener));
 }
 

@@ -39,8 +39,10 @@ bool takeOption(Session& session, const std::string& text);
 std::vector<Server::EventHandler> deedsOf(Server& server, std::uint32_t npcId);
 // Moves a submenu or option to the top of the NPC's first menu.
 void offerFirst(Server& server, std::uint32_t npcId, const std::string& text);
-// Tells of every tap on an NPC that reaches the server, before the dialogue opens.
-void onNpcTapped(Server& server, std::function<void(Session&, std::uint32_t npcId)> listener);
+// Hears of every tap on an NPC that reaches the server, before the dialogue opens. Returns what the NPC says
+// in place of his greeting, or an empty text.
+using NpcListener = std::function<std::string(Session&, std::uint32_t npcId)>;
+void onNpcTapped(Server& server, NpcListener listener);
 // Has the hero walk to an NPC of his map and talk.
 void sendRouteTo(Session& session, std::uint32_t npcId);
 

@@ -12,6 +12,7 @@ const std::map<std::uint32_t, std::uint32_t> kRewards{{101, 500}, {102, 800}};
 
 struct QuestLog {
     std::map<std::uint32_t, QuestStatus> statuses;
+    bool hasMetCaptain = false;
 };
 
 auto& statusesOf(Session& session) {
@@ -22,12 +23,17 @@ void report(Session& session, std::uint32_t quest, QuestStatus status) {
     session.send(makeMessage(_MSG_ACTQUEST, quest, status, std::uint32_t{status == kQuestDone}));
 }
 
-// The client also takes this for the end of its waiting.
-void markScholar(Session& session) {
-    NpcMarkKind mark = statusesOf(session).size() < kRewards.size() ? kExclamationMark : kNoMark;
-    for (const auto& [quest, status] : statusesOf(session))
-        if (status != kQuestDone) mark = status == kQuestReady ? kQuestionMark : kNoMark;
-    const std::vector<NpcMark> marks{{kScholar, mark}};
+// The captain has a mark until a newcomer has met him, and whenever an errand leads to him. The client also
+// takes this message for the end of its waiting.
+void markQuestNpcs(Session& session) {
+    const QuestLog& log = session.hero().state<QuestLog>();
+    NpcMarkKind scholar = log.statuses.size() < kRewards.size() ? kExclamationMark : kNoMark;
+    NpcMarkKind captain = log.hasMetCaptain ? kNoMark : kExclamationMark;
+    for (const auto& [quest, status] : log.statuses) {
+        if (status != kQuestDone) scholar = status == kQuestReady ? kQuestionMark : kNoMark;
+        if (status == kQuestRunning) captain = kExclamationMark;
+    }
+    const std::vector<NpcMark> marks{{kScholar, scholar}, {kCaptain, captain}};
     session.send(makeMessage(_MSG_NPC_MARKS, counted<std::uint8_t>(marks)));
 }
 
@@ -35,7 +41,7 @@ void setStatus(Session& session, std::uint32_t quest, QuestStatus status) {
     statusesOf(session)[quest] = status;
     session.server().log("{}: quest {} has status {}", session.hero().name(), quest, int{status});
     report(session, quest, status);
-    markScholar(session);
+    markQuestNpcs(session);
 }
 
 void accept(Session& session, Message& message) {
@@ -52,20 +58,27 @@ void handIn(Session& session, Message& message) {
     setStatus(session, found->first, kQuestDone);
 }
 
-void completeErrands(Session& session, std::uint32_t npc) {
-    for (const auto& [quest, status] : statusesOf(session))
-        if (npc == kCaptain && status == kQuestRunning) setStatus(session, quest, kQuestReady);
+std::string meetCaptain(Session& session, std::uint32_t npc) {
+    if (npc != kCaptain) return {};
+    std::string words;
+    for (const auto& [quest, status] : statusesOf(session)) {
+        if (status != kQuestRunning) continue;
+        setStatus(session, quest, kQuestReady);
+        words = "先生托你来的？请回禀他：有我守着，城外太平。";
+    }
+    if (!std::exchange(session.hero().state<QuestLog>().hasMetCaptain, true)) markQuestNpcs(session);
+    return words;
 }
 
 const Area kQuests([](Server& server) {
     server.on(QuestRequest::Accept, accept);
     server.on(QuestRequest::HandIn, handIn);
     server.on(QuestRequest::FindRoad, [](Session& session, Message&) { sendRouteTo(session, kCaptain); });
-    server.on(Event::MapEntered, markScholar);
+    server.on(Event::MapEntered, markQuestNpcs);
     server.on(Event::FirstTown, [](Session& session) {
         for (const auto& [quest, status] : statusesOf(session)) report(session, quest, status);
     });
-    onNpcTapped(server, completeErrands);
+    onNpcTapped(server, meetCaptain);
 });
 
 }  // namespace

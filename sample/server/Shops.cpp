@@ -18,17 +18,12 @@ struct Ware {
     std::uint32_t emoney = 0;
 };
 
-constexpr Ware kWares[] = {{kBronzeSword, "青铜剑", 1501, 400},
-                           {kDragonSword, "龙泉剑", 1502, 2400},
-                           {kArmour, "锁子甲", 1503, 800},
-                           {kPurse, "钱袋", 1504, 200},
-                           {kRuby, "赤玉", 1505, 300},
-                           {5'010'001, "寻宝卷轴", 5001, 0, 10},
-                           {kIron, "玄铁", 1506, 40},
-                           {kFineGold, "精金", 1507, 120},
-                           {kRune, "破军符", 1508, 160},
-                           {2'020'001, "行军粮", 2002, 20},
-                           {3'903'002'048, "白马", 6001, 0, 100}};
+constexpr Ware kWares[] = {{kBronzeSword, "青铜剑", 1501, 400}, {kDragonSword, "龙泉剑", 1502, 2400},
+                           {kArmour, "锁子甲", 1503, 800},      {kPurse, "钱袋", 1504, 200},
+                           {kRuby, "赤玉", 1505, 300},          {5'010'001, "寻宝卷轴", 5001, 0, 10},
+                           {kIron, "玄铁", 1506, 40},           {kFineGold, "精金", 1507, 120},
+                           {kRune, "破军符", 1508, 160},        {2'020'001, "行军粮", 2002, 20},
+                           {kHorse, "白马", 6001, 0, 100}};
 
 constexpr std::uint32_t kEmblemShop = 21;
 constexpr std::uint32_t kRandomShop = 31;

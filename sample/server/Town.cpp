@@ -46,6 +46,21 @@ void enterTown(Session& session, const MapInfo& town, Cell cell) {
                                                               .usAction = actionEnterMap}));
 }
 
+void enterTown(Session& session, const MapInfo& town) {
+    constexpr Cell kSquare{12, 12};
+    constexpr std::uint32_t kPlaces = 4;
+    constexpr std::uint32_t kColumnsBetween = 2;
+    const std::uint32_t place = (session.hero().id() - 1) % kPlaces;
+    enterTown(session, town,
+              {static_cast<std::uint16_t>(kSquare.column - place * kColumnsBetween), kSquare.row});
+}
+
+void rideHorse(Session& session, bool rides) {
+    std::int32_t& mount = session.hero().info.idHorsePhoto;
+    mount = rides ? kMount : 0;
+    announceAttribute(session, USERATTRIB_HORSE, static_cast<std::uint32_t>(mount));
+}
+
 void announceAttribute(Session& session, UserAttribute attribute, std::uint32_t value) {
     const UserAttributes change{.id = session.hero().info.nID,
                                 .numbers = {{static_cast<std::uint32_t>(attribute), value}}};

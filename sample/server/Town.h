@@ -21,7 +21,6 @@ inline const MapInfo kFerry{.mapId = 1000200,
                             .music = 1,
                             .templateId = 1004,
                             .beautyDamageScale = 1000};
-constexpr Cell kTownSquare{12, 12};
 
 // The frame files of the one mount and the one pair of wings.
 constexpr std::int32_t kMount = 6001;
@@ -32,7 +31,11 @@ void sendHero(Session& session);
 // Takes the hero off his map and has the client load another one. Battles begin with this.
 void changeMap(Session& session, const MapInfo& map);
 // Changes to a town and places the hero there.
-void enterTown(Session& session, const MapInfo& town = kTown, Cell cell = kTownSquare);
+void enterTown(Session& session, const MapInfo& town, Cell cell);
+// The same, to the place in the square that is this hero's own.
+void enterTown(Session& session, const MapInfo& town = kTown);
+// Puts the hero on his horse, or takes him off it.
+void rideHorse(Session& session, bool rides);
 // Tells the hero's client, and the others on his map, that a number of his record has changed.
 void announceAttribute(Session& session, UserAttribute attribute, std::uint32_t value);
 

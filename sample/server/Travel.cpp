@@ -32,8 +32,7 @@ void sendExitsAndMarks(Session& session) {
     }
     session.send(makeMessage(_MSG_MAPPORTAL, list));
 
-    const std::vector<NpcMark> marks{
-        {kCaptain, kExclamationMark}, {kSteward, kTradeMark}, {kFerryman, kQuestionMark}};
+    const std::vector<NpcMark> marks{{kSteward, kTradeMark}, {kFerryman, kQuestionMark}};
     session.send(makeMessage(_MSG_NPC_MARKS, counted<std::uint8_t>(marks)));
 }
 
@@ -68,9 +67,7 @@ void ask(Session& session, Offer offer, const char* text, bool isParked) {
 }
 
 void answerMountOffer(Session& session, Message& message) {
-    const std::uint32_t mount = message.readByte() == kYes ? kMount : 0;
-    session.hero().info.idHorsePhoto = static_cast<std::int32_t>(mount);
-    announceAttribute(session, USERATTRIB_HORSE, mount);
+    rideHorse(session, message.readByte() == kYes);
 }
 
 void answerWingsOffer(Session& session, Message& message) {

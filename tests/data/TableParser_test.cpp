@@ -190,7 +190,7 @@ TEST_F(GameTables, ListedFilesAreDigested) {
 TEST(SampleTables, AreReadByTheClient) {
     VLPath::setFolders("", "", test::sampleResources);
     const auto* tables = TableParser::getSingleton();
-    EXPECT_EQ(tables->getItemInfoByKey(3903002048U).name, "白马");
+    EXPECT_EQ(tables->getItemInfoByKey(2510001001U).name, "白马");
     EXPECT_EQ(tables->getMagicTypeByKey(101006001).getToolInfoByIndex(0).toolId, 101069001);
     EXPECT_EQ(tables->getMD5Info().size(), 2U);
     VLPath::setFolders("", "", "");

@@ -163,7 +163,7 @@ TEST_F(Chat, APrivateLineNeedsATarget) {
     player.type("Bob");
     EXPECT_TRUE(player.looksLike("chat_nick"));
     player.tapWidget("9000-9014-3");
-    player.waitFor("Lv.12");
+    player.waitFor("Lv.30");
 
     // Somebody else's line doesn't take the words that are being written.
     hear(TALK_PRIVATE, "Eve|0", "喂");
@@ -198,7 +198,7 @@ TEST_F(Chat, ASpeakersNameOpensAMenu) {
     player.waitFor("已加入黑名单");
     player.tapWidget("9000-23-1-1");
     player.tap("查看");
-    player.waitFor(languageText("str0510"));
+    player.waitFor("Bob：30级");
     wait(4);
     player.tapWidget("9000-23-1-1");
     player.tap("私聊");

@@ -3,6 +3,7 @@
 #include "MapObjects/Hero.h"
 #include "ScriptSupport/LayoutController.h"
 #include "UI/Messages.h"
+#include "server/Town.h"
 #include "support/ItemJourney.h"
 
 namespace {
@@ -99,11 +100,16 @@ TEST_F(Items, TheRoleWindowWithAFullBagDrawsInFewCalls) {
 }
 
 TEST_F(Items, AHuntedCardIsPickedWornAndTakenOff) {
+    sample::announceAttribute(player.session(), USERATTRIB_LEV, 12);  // too low for the second slot
     open("占卜", kDivinationWindow);
     for (int i = 0; i < 2; ++i) tapAndWait(player.placeOfWidget("2013-101"));
     EXPECT_TRUE(seesAll({"厄运", "勇武", "好兆头", "4800", "免费占卜：0次"}));
     wait(2.5F);
     EXPECT_TRUE(player.looksLike("items_divination"));
+    tapAndWait(player.placeOfWidget("2013-5918742"));
+    EXPECT_FALSE(player.hasWindow(kDivinationWindow));
+    tapAndWait("占卜");
+    player.waitForWindow(kDivinationWindow);
 
     tapAndWait(player.placeOfWidget("2013-20-500"));
     EXPECT_TRUE(seesAll({"+50", "4850"}));

@@ -169,7 +169,11 @@ TEST_F(Login, ANewPlayerRegistersAndCreatesARole) {
     wait(0.1F);
     EXPECT_TRUE(sent(_MSG_NEW_ROLE).empty()) << "the first role is closed";
 
-    player.tapWidget("5004-2107");
+    const engine::Point nameField = player.placeOfWidget("5004-2107");
+    player.tap(nameField);
+    wait(0.5F);
+    EXPECT_EQ(player.placeOfWidget("5004-2107"), nameField) << "the window moved";
+    player.savePicture("login_name");
     for (int i = 0; i < 3; ++i) player.pressBackspace();
     player.tapWidget("5004-2112");
     player.waitFor("请先给角色起个名字");

@@ -108,7 +108,7 @@ protected:
         std::vector<Destination> all = allWindows();
         all.insert(all.end(), allBattles().begin(), allBattles().end());
         all.push_back({"town", "5918", [](test::Player&) {}});
-        all.push_back({"home page", "7008", [](test::Player& player) { player.tap("登出"); }});
+        all.push_back({"home page", "7008", [](test::Player& player) { player.logOut(); }});
         return all;
     }
 
@@ -397,7 +397,7 @@ protected:
         visitWindows();
         fight(battle);
         if (run.oneIn(2))
-            player.tap("登出");
+            player.logOut();
         else
             player.session().close();
         runUntil("the home page", [] { return !isInGame(); });

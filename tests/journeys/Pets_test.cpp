@@ -77,8 +77,13 @@ TEST_F(Pets, TwoPlayersWatchThreeBouts) {
     other().savePicture("pets_lost");
     EXPECT_THAT(onField(player), ElementsAre(kOwn[2]));
     expectSameBattle(player, other());
-    leaveByAward(player, "旗开得胜");
+    other().waitFor("胜败乃兵家常事");
+    other().savePicture("pets_award");
+    EXPECT_FALSE(other().sees("获得"));
     leaveByAward(other(), "胜败乃兵家常事");
+    leaveByAward(player, "获得：100铜钱");
+    EXPECT_TRUE(player.sees("铜钱 5100"));
+    EXPECT_TRUE(other().sees("铜钱 5000"));
 }
 
 TEST_F(Pets, AllFightAtOnceInAScuffle) {

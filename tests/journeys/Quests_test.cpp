@@ -23,7 +23,7 @@ TEST_F(Quests, AnErrandIsAcceptedRunAndHandedIn) {
     player.talkTo("先生");
     player.tap("（进行中）");
     player.tapWidget("5501-200-6-5");
-    player.waitFor("城外不太平");
+    player.waitFor("先生托你来的");
     player.script("getCurentSceneNavigationController():popWindowController()");
     wait(1);
 
@@ -42,6 +42,7 @@ TEST_F(Quests, AnErrandIsAcceptedRunAndHandedIn) {
 
 TEST_F(Quests, ASecondTapSendsNoSecondAnswerAndTheGuidePointsAtAnOption) {
     server.on(_MSG_TASKDIALOG, [](sample::Session&, sample::Message&) {});
+    server.accounts().find("sample")->hero->info.ucLevel = 12;
     player.logIn();
     player.script(R"(
         function isDelGuide()

@@ -79,21 +79,21 @@ TEST_F(Roles, HeroAndPartnerWearAWeaponInTurn) {
     EXPECT_EQ(panel()->getChildren()->count(), childCount) << "the new pages replace the old ones";
     wait(1);
     tapAndWait(at(170, 28));
-    EXPECT_TRUE(player.sees("生命 101"));
+    EXPECT_TRUE(player.sees("生命 1000"));
 }
 
 TEST_F(Roles, LifeDataFollowsTheListOfRoles) {
     openRoleWindow();
     tapAndWait(at(170, 28));
     EXPECT_EQ(lifeRowCount(), 20U);
-    EXPECT_TRUE(seesAll({"生命 101", "内力 102", "攻击 103", "防御 104"}));
+    EXPECT_TRUE(seesAll({"生命 1000", "内力 200", "攻击 500", "防御 0"}));
     EXPECT_TRUE(player.looksLike("roles_life_data"));
     tapAndWait("小桃");
     EXPECT_EQ(lifeRowCount(), 13U);
-    EXPECT_TRUE(player.sees("生命 51"));
+    EXPECT_TRUE(player.sees("生命 640"));
     tapAndWait(at(169, 30));
     wait(1);
-    EXPECT_FALSE(player.sees("生命 51"));
+    EXPECT_FALSE(player.sees("生命 640"));
     EXPECT_TRUE(player.sees("60/150"));
 }
 
@@ -114,12 +114,12 @@ TEST_F(Roles, TheWindowOpensOnTheViewThatWasAskedFor) {
     EXPECT_EQ(lifeRowCount(), 20U);
     openOn(3);
     EXPECT_EQ(takeSent(_MSG_EUDEMONINFO), hex("4600 81841e00"));
-    EXPECT_TRUE(seesAll({"生命 51", "游侠"}));
+    EXPECT_TRUE(seesAll({"生命 640", "游侠"}));
 
     // The attributes may also come as one text. A partner outside the formation gets the hero's header then.
     player.receive(makeMessage(PartnerCommand::LifeData, LifeText{kPartner, "武力 7_智力 8", 131010}));
     EXPECT_TRUE(seesAll({"武力 7", "智力 8", "剑客"}));
-    EXPECT_FALSE(player.sees("生命 51"));
+    EXPECT_FALSE(player.sees("生命 640"));
 }
 
 TEST_F(Roles, WingsGoOnByTheirTipWhichTurnsToTheirPage) {
@@ -184,7 +184,7 @@ TEST_F(Roles, TabsAreToldApartByTheirPagesAndNotByTheirPlaces) {
 
     tapAndWait(tab(2));
     tapAndWait(at(170, 28));
-    EXPECT_TRUE(player.sees("生命 101")) << "the military aid's tab leaves the role page working";
+    EXPECT_TRUE(player.sees("生命 1000")) << "the military aid's tab leaves the role page working";
 }
 
 TEST_F(Roles, ASkillIsUpgradedForHonour) {

@@ -1,4 +1,5 @@
 #include "server/Town.h"
+#include "Core/SceneFunctions.h"
 #include "MapObjects/Hero.h"
 #include "MapObjects/Npc.h"
 #include "Scenes/GameCommonMsgRecive.h"
@@ -94,9 +95,27 @@ TEST_F(Town, QuestionsAreAskedParkedAndAnswered) {
     player.savePicture("town_mounted");
 }
 
+TEST_F(Town, TheLogOutButtonAsksFirst) {
+    player.logIn();
+    player.tap("登出");
+    player.tap("取消");
+    wait(1);
+    EXPECT_TRUE(isInGame());
+    EXPECT_FALSE(player.sees("取消"));
+}
+
+TEST_F(Town, AMenuShowsAllItsOptionsAndTheWayBack) {
+    player.logIn();
+    player.talkTo("校尉");
+    player.savePicture("town_menu");
+    player.choose({"副本", "返回", "斗兽", "返回", "对战"});
+    EXPECT_TRUE(player.sees("单挑"));
+}
+
 TEST_F(Town, TwoPlayersSeeEachOtherComeWalkAndLeave) {
     player.logIn();
     other().logIn();
+    EXPECT_NE(cellOf(player, kArin), cellOf(player, kBob));
     player.waitFor("Bob");
     walkTo(other(), 18, 16);
     walkTo(player, 8, 14);
@@ -120,7 +139,7 @@ TEST_F(Town, TenReturnsToTheMenuLeaveNothingBehind) {
     for (int round = 0; round < 10; ++round) {
         const engine::Weak<MapLayer> layer = getMapLayer();
         const engine::Weak<engine::Node> scene = layer->getParent();
-        player.tap("登出");
+        player.logOut();
         player.logIn();
         wait(1);
         ASSERT_FALSE(layer || scene);

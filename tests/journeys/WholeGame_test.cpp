@@ -55,7 +55,7 @@ TEST_F(WholeGame, StatisticsFollowThePlayerFromTheStartToHisNextLevel) {
     const string file = player.folder() / "statistics";
     setJavaProperty("game.statistics", file);
     player.logIn();
-    sample::announceAttribute(player.session(), USERATTRIB_LEV, 13);
+    sample::announceAttribute(player.session(), USERATTRIB_LEV, 31);
     wait(0.1F);
 
     const string events = contentOf(file);
@@ -67,11 +67,11 @@ TEST_F(WholeGame, StatisticsFollowThePlayerFromTheStartToHisNextLevel) {
                                    25, 24, 25, 26, 27, 30, 31, 32,             // home page, account server
                                    33, 36, 37, 43, 38, 44));                   // game server, map
     EXPECT_THAT(events, HasSubstr("game DeviceActive "));
-    EXPECT_THAT(events, testing::ContainsRegex(R"(game Login \{"accountid":"1",[^}]*"lev":"12",[^}]*)"
+    EXPECT_THAT(events, testing::ContainsRegex(R"(game Login \{"accountid":"1",[^}]*"lev":"30",[^}]*)"
                                                R"("serverid":"1","userid":"1000001","username":"Arin",)"));
-    EXPECT_THAT(events, testing::ContainsRegex(R"(channel Login \{"accountId":"1",[^}]*"userLevel":"12",)"));
+    EXPECT_THAT(events, testing::ContainsRegex(R"(channel Login \{"accountId":"1",[^}]*"userLevel":"30",)"));
     EXPECT_THAT(events,
-                testing::ContainsRegex(R"(channel LevUp \{[^}]*"money":"5000",[^}]*"userLevel":"13",)"));
+                testing::ContainsRegex(R"(channel LevUp \{[^}]*"money":"5000",[^}]*"userLevel":"31",)"));
     EXPECT_THAT(events, testing::Not(HasSubstr("CreateRole")));
 }
 
@@ -97,7 +97,7 @@ TEST_F(WholeGame, InTownMoneyAndEffectsShowAndMissingFilesAreReported) {
     ASSERT_EQ(reports.size(), 5U) << "no more than five are sent";
     EXPECT_EQ(reports[0].readInt(), 1600);
     EXPECT_EQ(reports[0].readInt(), 100);
-    EXPECT_EQ(reports[0].readShort(), 12);
+    EXPECT_EQ(reports[0].readShort(), 30);
     reports[0].readString();
     EXPECT_EQ(reports[0].readString(), "common/gone.png");
 }

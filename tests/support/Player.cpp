@@ -147,6 +147,11 @@ void Player::logIn() {
     journey_.wait(0.5F);
 }
 
+void Player::logOut() {
+    tap("登出");
+    tap("确定");
+}
+
 void Player::runFrame() {
     ask([] { device->runFrame(); });
 }

@@ -46,6 +46,8 @@ public:
     void reachHomePage();
     // Goes on from there into the town.
     void logIn();
+    // Answers the question, too.
+    void logOut();
 
     // Fingers and keys. Each step takes a frame or more.
 

@@ -84,7 +84,8 @@ effect(1001, framesOf(8, function(t)
     return drawing(480, 200, faded(math.min(1, 2.2 - 2.2 * t), fill('<path d="M0 180Q$1 $2 $3 $4Q$1 $5 0 180Z" fill="$6"/>',
         reach / 2, 165 - reach / 6, reach, 180 - reach / 3, 195 - reach / 6, lighter(PAPER, 0.6))))
 end))
-image("img/new00365.png", banner {600, 190, "战斗失败", textColor = MIST})
+-- Empty in its lower part, where the award's box covers it.
+image("img/new00365.png", drawing(600, 408, banner {600, 170, "战斗失败", textColor = MIST}.body))
 
 -- Three against three.
 image("3.4/3v3/new34012.pn", banner {300, 60})

@@ -14,6 +14,6 @@ image("3.3/img/new33012.pn", shape {52, 44, HORN, color = MIST})
 image("img/img5043.png", medal {64, 64, "花", color = RED})
 image("img/img5042.png", medal {64, 64, "书", color = TEAL})
 
-image("2.0/main/new00949.png", panel {844, 412, color = NIGHT, border = false, opacity = 0.92})
+image("2.0/main/new00949.png", panel {860, 636, opacity = 1})
 image("img/new00447.png", shape {170, 64, "M2 22H72V2L98 50 72 98V78H2Z", color = GOLD})
 image("img/new00700.png", panel {596, 96, color = GOLD, opacity = 0.18, border = GOLD})

@@ -36,7 +36,8 @@ image({"2.0/begin/new00944.png", "img/loginBackground.png"}, dusk(960, 640, 0.72
 image("img/new7047.png", word {200, 56, "帐号登录"})
 image("img/loginRegisterTitle.png", word {200, 56, "快速注册"})
 image("img/loginPaper.png", panel {360, 60, color = PAPER})
-image({"img/loginField.png", "2.0/begin/new00945.png"}, panel {310, 54, color = NIGHT})
+-- The caret is blue and the text white, so a field lies between the two.
+image({"img/loginField.png", "2.0/begin/new00945.png"}, panel {310, 54, color = "#9a8460", opacity = 1})
 image("img/img7043.png", button {200, 64, "切换服务器", color = TEAL})
 image("img/img7044.png", button {200, 64, "注册", color = TEAL})
 image("img/img7045.png", button {200, 64, "试玩", color = TEAL})
@@ -77,7 +78,7 @@ end
 local pennants = {}
 for i, role in ipairs(ROLES) do
     pennants[i] = blank {80, 360} .. pennant(role, darker(role.color, 0.6))
-    image(role.files[1], glow {360, 400, color = role.color, opacity = 0.6} .. figure {360, 400, role.look})
+    image(role.files[1], glow {360, 240, color = role.color, opacity = 0.6} .. figure {360, 240, role.look})
     -- The plate comes to rest 80 pixels left of the layout.
     image(role.files[2], drawing(460, 76, placed(160, 0, banner {300, 76, role[1], color = role.color}.body)))
     image(role.files[3], pennant(role, role.color) .. panel {80, 360, opacity = 0, border = GOLD})

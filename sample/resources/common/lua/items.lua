@@ -1,6 +1,6 @@
 -- The role window's list of roles and its skill tab, and the buttons that open the item windows.
 
-local ROLE_WINDOW, ROLE_PANEL, SKILL_NOTE, HIGHLIGHT = 2011, 9999, 700, 1 -- tags
+local ROLE_WINDOW, DIVINATION, ROLE_PANEL, SKILL_NOTE, HIGHLIGHT = 2011, 2013, 9999, 700, 1 -- tags
 local WINGS_PAGE = 80
 local ROW_WIDTH, ROW_HEIGHT = 50, 56
 
@@ -40,6 +40,12 @@ for _, call in ipairs {"Fashions_showWindow", "Wings_showWnd", "wingsShop_onClic
     "Equipmentstrengthen_showPlayEquipWndEX1", "Equipmentstrengthen_showEquipmentstrengthenWnd1"} do
     on(call, function() showMessage("桃源镇还没有这门手艺。") end)
 end
+
+-- The library hides the close button of the divination window, and then asks for a step of its guide.
+on("showGuideStep", function()
+    local window = getCurentSceneWindow(DIVINATION)
+    if window then window:setCloseButtonVisibled(true) end
+end)
 
 addMainButton("角色", function(screen) screen:onClickHero(0) end)
 addMainButton("羽翼", function(screen) screen:onClickHero(WINGS_PAGE) end)

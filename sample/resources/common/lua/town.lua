@@ -70,4 +70,11 @@ on("GetPriceRefreshForC", showPlate)
 -- The login calls this, so that the next hero starts without the partners and titles of the last one.
 on("freeMainInterfaceData", function() Hero:getSingleton():clearData() end)
 
-addMainButton("登出", function() returnLoginScreen() end)
+-- The button lies where full windows have their close button, so one click too many must not log out.
+addMainButton("登出", function()
+    local question = MessageWindow:windowWithContentType("要离开桃源镇，回到登录页面吗？", WIN_YES_NO)
+    question:luaSetYesOrNoClicked(function(answer)
+        if answer == 1 then returnLoginScreen() end
+    end)
+    getRunningScene():getUINode():addChild(question, 1000)
+end)
