@@ -366,7 +366,7 @@ TEST_F(Update, AnInstallerPackageComesFromExternalStorage) {
                           server.clientSettings() + fmt::format(R"("AndroidSDPathEx" = "{}")", card / ""));
     offer.installerPackage = string("http://127.0.0.1/") + kUpdatePackage;
     // The first start unpacks in the background, and would connect a frame sooner or later.
-    skipFirstInstall();
+    expectOldVersionStarts();
     player.start();
     player.waitFor("是否现在下载");
     const fs::path built = fs::path(test::buildFolder) / "sample/update";
