@@ -98,8 +98,9 @@ TEST_F(Update, OnlyTheFirstStartUnpacks) {
     player.reachHomePage();
     EXPECT_FALSE(fs::exists(player.folder() / "common/srv.ini"));
     EXPECT_EQ(readRecord<UpdateRequest>(sent(_MSG_UPDATE).at(1))->lastReport, "0  ");
-    EXPECT_EQ(VLEngine::VLInputStream((player.folder() / "files/ver").c_str()).readBytes(5)[4], std::byte{2})
-        << "each start tries to install a downloaded installer";
+    VLEngine::VLInputStream installer((player.folder() / "files/ver").c_str());
+    installer.readInt();  // the client's version
+    EXPECT_EQ(installer.readInt(), 2) << "each start tries to install a downloaded installer";
 }
 
 TEST_F(Update, APackageIsDeclinedThenAcceptedAndFetchedOnce) {
