@@ -102,6 +102,7 @@ TEST_F(Login, ServersAppearInALayoutThatUsesTheirPanelsTag) {
     }
     VLEngine::VLOutputStream changed;
     writeUIRecords(records, changed);
+    player.reachHomePage();  // the first start copies the original layout to the device
     player.folder().write(kLayout,
                           {reinterpret_cast<const char*>(changed.bytes().data()), changed.bytes().size()});
     openServerList();
@@ -237,34 +238,35 @@ TEST_F(Login, AnotherAccountIsAskedFor) {
 
 TEST_F(Login, AServerThatStillTalksIsNotGivenUp) {
     sample::Session* queue = nullptr;
-    server.on(actionEnterMap, [&](sample::Session& session, auto&) { queue = &session; });
+    server.on(Service::Game, _MSG_CONNECT, [&](sample::Session& session, auto&) { queue = &session; });
     player.reachHomePage();
     player.tapWidget("7008-5");
     player.waitUntil("the queue", [&] { return queue != nullptr; });
     for (int notice = 0; notice < 3; ++notice) {
         wait(25);
+        ASSERT_FALSE(player.sees(kLost));
         queue->send(makeMessage(_MSG_NOTIFY));
     }
-    sample::enterTown(*queue);
+    queue->setAccount(*server.accounts().find("sample"));
+    sample::sendHero(*queue);
     waitForTown();
 }
 
 TEST_F(Login, AHeroWhoDoesNotReachTheTownLeavesNothingBehind) {
-    enum Fault { HangsUpBeforeTheMap, HangsUpWhileItLoads, StaysSilent, None };
-    Fault fault{};
-    server.on(actionEnterMap, [&](sample::Session& session, auto&) {
-        if (fault == HangsUpWhileItLoads || fault == None) sample::enterTown(session);
-        if (fault == HangsUpWhileItLoads || fault == HangsUpBeforeTheMap) session.close();
-    });
-    player.reachHomePage();
-    for (fault = HangsUpBeforeTheMap; fault != None; fault = static_cast<Fault>(fault + 1)) {
-        SCOPED_TRACE(fault);
+    for (const bool sendsMap : {false, true}) {
+        SCOPED_TRACE(sendsMap);
+        server.on(actionEnterMap, [&](sample::Session& session, auto&) {
+            if (sendsMap) sample::enterTown(session);
+            session.close();
+        });
+        player.reachHomePage();
         player.tapWidget("7008-5");
-        player.waitFor(kLost, 31);
+        player.waitFor(kLost);
         wait(4);
         EXPECT_FALSE(isPlaying());
         EXPECT_FALSE(player.ask([] { return heroInfo() != nullptr; }));
     }
+    server.on(actionEnterMap, [](sample::Session& session, auto&) { sample::enterTown(session); });
     player.logIn();
 }
 

@@ -181,6 +181,7 @@ private:
     void connectOtherSeverSuccess();
     void connectOtherSeverFailed();
     void connectMain(const VLEngine::VLString& host, int port);
+    void showWaiting();
     // Shows the waiting indicator, and gives the server up when it stays silent too long.
     void waitForServer();
     void stopWaitingForServer();
@@ -200,6 +201,7 @@ private:
     _CreateRolePackData createRole_;
 
     int pendingOperation_ = OperationNone;
+    float secondsWaited_ = 0;  // since the indicator was shown
     float secondsOfSilence_ = 0;
     unsigned messagesHeard_ = 0;
     engine::Ref<VLEngine::VLDataTransThread> otherConnection_;

@@ -104,10 +104,15 @@ void LoginLogic::onNetConnectFailed(VLDataTransThread* connection) {
     giveUpServer();
 }
 
-void LoginLogic::waitForServer() {
+void LoginLogic::showWaiting() {
     // The indicator outlasts the timeout, so that it is only ever closed by a reply.
     endWaiting();
     VLActivityIndicator::getSingleton()->show(kServerTimeoutSeconds + 1);
+    secondsWaited_ = 0;
+}
+
+void LoginLogic::waitForServer() {
+    showWaiting();
     secondsOfSilence_ = 0;
     messagesHeard_ = mainConnection().receivedCount();
     engine::director()->scheduler().schedule({this, &LoginLogic::checkServerTimeout}, 0);
@@ -125,9 +130,12 @@ bool LoginLogic::isWaitingForServer() const {
 void LoginLogic::checkServerTimeout(float seconds) {
     if (!isWaitingForServer()) return stopWaitingForServer();
     // A server that still talks, such as a login queue with its notices, is not given up.
-    if (mainConnection().receivedCount() != messagesHeard_) return waitForServer();
-    secondsOfSilence_ += seconds;
-    if (secondsOfSilence_ >= kServerTimeoutSeconds) giveUpServer();
+    const unsigned messages = mainConnection().receivedCount();
+    secondsOfSilence_ = messages == messagesHeard_ ? secondsOfSilence_ + seconds : 0;
+    messagesHeard_ = messages;
+    secondsWaited_ += seconds;
+    if (secondsOfSilence_ >= kServerTimeoutSeconds) return giveUpServer();
+    if (secondsWaited_ >= kServerTimeoutSeconds) showWaiting();
 }
 
 void LoginLogic::giveUpServer() {
