@@ -215,8 +215,7 @@ TEST_F(Login, ALostConnectionLeadsHomeAndOneTapLeadsBack) {
 TEST_F(Login, AnotherAccountIsAskedFor) {
     constexpr const char* kChangeAccount = "7008-10";
     player.logIn();
-    player.tap("登出");
-    player.waitForWindow(kLoginHomeWindow);
+    player.logOut();
     forgetSent();
     player.tapWidget(kChangeAccount);
     wait(6);
@@ -304,8 +303,7 @@ TEST_F(Login, ATrialAfterAReturnEndsLikeAnyOtherGame) {
         session.send(makeMessage(_MSG_FASTGAME, grant));
     });
     for (int game = 0; game < 2; ++game) {
-        player.tap("登出");
-        player.waitForWindow(kLoginHomeWindow);
+        player.logOut();
         player.logIn();
     }
     player.session().close();
