@@ -8,10 +8,12 @@ namespace {
 
 struct Visit {
     bool hasMap = false;
+    bool isArriving = false;
     bool hasSeenTown = false;
 };
 
 void confirmArrival(Session& session, const __SRV_ACTION_INFO__&) {
+    if (!std::exchange(session.state<Visit>().isArriving, false)) return;
     Server& server = session.server();
     server.raise(Event::MapEntered, session);
     if (!std::exchange(session.state<Visit>().hasSeenTown, true)) server.raise(Event::FirstTown, session);
@@ -30,6 +32,7 @@ void sendHero(Session& session) {
 
 void changeMap(Session& session, const MapInfo& map) {
     if (std::exchange(session.state<Visit>().hasMap, true)) session.server().raise(Event::MapLeft, session);
+    session.state<Visit>().isArriving = true;
     session.hero().map = map;
     session.send(makeMessage(_MSG_MAPINFO, map));
     session.server().log("{} entered map {}", session.hero().name(), map.fileId);

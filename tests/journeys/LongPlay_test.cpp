@@ -93,13 +93,6 @@ std::vector<Destination> shuffled(std::vector<Destination> destinations, Enduran
     return destinations;
 }
 
-// Lets the time of several frames pass in one. Drawing is most of what a frame costs with the sanitizers.
-void runSlowFrame(Journey& journey, int length) {
-    Device::current().stretchNextFrame(length);
-    journey.server.advance(Stage::kFrameSeconds * static_cast<float>(length - 1));
-    journey.runFrame();
-}
-
 // Taps and drags at random, while the link breaks and the game goes to the background. Besides a crash or a
 // complaint in the log, it is a failure when he can't get back to the town, or from there to a destination.
 class ImpatientPlayer : public Journey {
@@ -342,7 +335,7 @@ private:
             // The sample server leaves some requests unanswered, and their timeouts would be most of the run.
             if (isInGame() && run.oneIn(4)) endWaiting();
             const int length = std::min(frames, 3 + static_cast<int>(run.below(8)));
-            runSlowFrame(*this, length);
+            runSlowFrame(length);
             frames -= length;
             // The game ends by itself when the steward has had its files repaired.
             if (director()->hasEnded()) player.start();
@@ -468,7 +461,7 @@ private:
 
     void pass(float seconds) {
         const auto length = static_cast<int>(std::lround(kSlowFrameSeconds / Stage::kFrameSeconds));
-        for (; seconds > 0; seconds -= kSlowFrameSeconds) runSlowFrame(*this, length);
+        for (; seconds > 0; seconds -= kSlowFrameSeconds) runSlowFrame(length);
     }
 };
 

@@ -1,6 +1,7 @@
 #include "support/Journey.h"
 
 #include "support/BuildPaths.h"
+#include "support/Device.h"
 #include "support/Stage.h"
 
 #include <algorithm>
@@ -68,6 +69,12 @@ void Journey::runFrame() {
     server.advance(Stage::kFrameSeconds);
     settleNetwork();
     for (Player* each : runningPlayers()) each->runFrame();
+}
+
+void Journey::runSlowFrame(int length) {
+    Device::current().stretchNextFrame(length);
+    server.advance(Stage::kFrameSeconds * static_cast<float>(length - 1));
+    runFrame();
 }
 
 void Journey::wait(float seconds) {

@@ -27,6 +27,9 @@ namespace test {
 class Journey : public testing::Test {
 public:
     void runFrame();
+    // Lets the time of several frames pass in one, for the first player. Drawing is most of what a frame
+    // costs with the sanitizers.
+    void runSlowFrame(int length);
     void wait(float seconds);
 
     // The second player, Bob, whose game runs in a process of its own.

@@ -17,10 +17,12 @@
 #include "VLNavigationController.h"
 #include "VLWindow.h"
 #include "engine/Async.h"
+#include "engine/Clock.h"
 #include "engine/Director.h"
 #include "support/Bytes.h"
 #include "town/TownTest.h"
 #include "vlengine/VLDataTransThread.h"
+#include "vlengine/VLMessageCenter.h"
 
 #include <numbers>
 
@@ -70,6 +72,31 @@ TEST_F(Map, ABattleHidesTheTownAndTheNextTownBringsItBack) {
     EXPECT_EQ(map().getNewBattleManager(), nullptr);
     EXPECT_EQ(hero().getPosition(), pointOfCell(9, 12));
     EXPECT_TRUE(hero().getIsVisibled() && runningUINode()->getIsVisible() && map().getuse());
+}
+
+// A slow message uses up its frame's time, so the hero is placed some frames after the NPC has come.
+TEST_F(Map, KeepsWhoCameWithItHoweverSlowTheMessagesAre) {
+    constexpr std::uint16_t kSlowMessage = 1;
+    struct Sleeper : engine::Object {
+        void sleep() { engine::sleepFor(std::chrono::milliseconds(10)); }
+    };
+    const auto sleeper = engine::make<Sleeper>();
+    VLMessageCenter::getSingleton()->registCommand(kSlowMessage, {sleeper, &Sleeper::sleep});
+
+    const __SRV_ACTION_INFO__ placed{
+        .idUser = kHeroId, .usPosX = 80, .usPosY = 10, .usAction = actionEnterMap};
+    for (const Message& message :
+         {makeMessage(_MSG_MAPINFO,
+                      MapInfo{.mapId = kMapId, .fileId = kMapFile, .kind = MAPTYPE_BATTLE_DISABLE}),
+          makeMessage(_MSG_NPCINFO, npcAt(2001, 85, 10)), Message(kSlowMessage), Message(kSlowMessage),
+          makeMessage(_MSG_ACTION, placed)})
+        test::GameServer::send(message);
+    for (int frame = 0; frame < 5; ++frame) {
+        stage.nextFrame();
+        engine::finishAsyncWork();
+    }
+    EXPECT_TRUE(map().getuse());
+    EXPECT_NE(map().getNpc(2001), nullptr);
 }
 
 TEST_F(Map, ABrokenFileIsReportedAndLeavesTouchesOn) {

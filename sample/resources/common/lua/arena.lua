@@ -1,4 +1,7 @@
--- The duel temple, where this script runs the rival: he walks up to his target and goes through his attacks.
+-- The arena and the duel temple. The server may set their time limit while the map still loads.
+battleScript(1004, {loaded = function() battleController():setAllTime(0) end})
+
+-- In the temple, this script runs the rival: he walks up to his target and goes through his attacks.
 
 local RIVAL = 1800001
 local ATTACKS = {101001001, 101002001, 101003001, 101007001}

@@ -19,10 +19,16 @@ local function currentScript()
     return {}
 end
 
+-- A server may start the battle while its map still loads.
+local startsWhenLoaded = false
+
 on("loadMapEnd", function()
+    local start = startsWhenLoaded and currentScript().start
+    startsWhenLoaded = false
     if isInTown() then return end
     local loaded = currentScript().loaded
     if loaded then loaded() else beginBattle(0) end
+    if start then start() end
 end)
 
 -- The numbers are those of BattleEvent in the sample server.
@@ -32,6 +38,10 @@ local function onEvent()
     local message = LuaData:getSingleton():getDataTransStream()
     local event = message:readByte()
     if event == NOTICE then return showMessage(message:readString():value()) end
+    if EVENTS[event] == "start" and not battleController() then
+        startsWhenLoaded = true
+        return
+    end
     local handler = currentScript()[EVENTS[event]]
     if handler then handler(message) end
 end
