@@ -99,8 +99,7 @@ MessageWindow* MessageWindow::windowWithContentType(const char* text, int window
     if (!box) return nullptr;
     box->setWindowType(windowType);
     box->setContent(text);
-    // Without its close button, nobody could close a WIN_ONLY_CLOSE box.
-    if (windowType != WIN_ONLY_CLOSE) box->setCloseBtnVisible(false);
+    box->setCloseBtnVisible(false);
     return box;
 }
 
@@ -194,7 +193,7 @@ bool MessageWindow::addIcon(float center) {
 void MessageWindow::setAutoClose(float seconds) {
     secondsLeft_ = seconds;
     unschedule({this, &MessageWindow::onTimeToClose});
-    schedule({this, &MessageWindow::onTimeToClose}, 1);
+    if (seconds > 0) schedule({this, &MessageWindow::onTimeToClose}, 1);
     showSecondsLeft();
 }
 

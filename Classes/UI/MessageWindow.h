@@ -37,6 +37,7 @@ public:
 
     MessageWindow();
     ~MessageWindow() override;
+    // Also hides the close button of WIN_ONLY_CLOSE, which setWindowType() shows.
     static MessageWindow* windowWithContentType(const char* text, int windowType);
     bool init() override;
 
@@ -51,7 +52,7 @@ public:
     // Whether "yes" and the end of the time close the box. "No" always does.
     void setIsRemoveWindow(bool removes) { closesOnYes_ = removes; }
 
-    // Starts to count down.
+    // Starts to count down. With 0 or less, the box never closes by itself.
     void setAutoClose(float seconds);
     void setAutoCloseTime(int seconds) { setAutoClose(static_cast<float>(seconds)); }
     // For WIN_AUTO_CLOSE, before the window type; 0 for the usual time.

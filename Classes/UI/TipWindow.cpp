@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 using engine::Size;
 using VLEngine::VLButton;
@@ -38,6 +39,10 @@ constexpr float kCaptionSize = 15;
 
 // The screen has room for ten rows of two buttons.
 constexpr int kMaxButtons = 20;
+
+float rowHeight(const ParsedNode* title) {
+    return title->getContentSize().height + kTitleGap * uiScale().y;
+}
 
 void fillTextBox(VLTextBox* box, unsigned width, float height, const char* text) {
     const VLString kept = text;  // may be the box's own
@@ -86,11 +91,10 @@ void TipWindow::setContent(const char* text, int width) {
 void TipWindow::setTitle(const char* text, bool centered) {
     ParsedNode* title = getItemTextNode(text);
     if (!title) return;
-    if (title_) title_->removeSelfFromParentAndCleanup();
-    title_ = title;
-    titleIsCentered_ = centered;
-    addChild(title_);
-    layOut();
+    titles_.push_back({title, centered});
+    addChild(title);
+    // Scripts and the blocks of equipment make a tip higher than its own parts need.
+    layOut(storedContentSize().height - ownHeight_);
 }
 
 void TipWindow::setBtnList(std::span<const char* const> captions) {
@@ -123,7 +127,7 @@ void TipWindow::setButtons(const std::vector<VLString>& captions, bool centered)
 
 // From the bottom: buttons, text, title. A text that is too long for the screen scrolls, so that the buttons
 // stay within reach.
-void TipWindow::layOut() {
+void TipWindow::layOut(float addedHeight) {
     const float unit = uiScale().y;
     float textBottom = kNoButtonsHeight + kButtonsBottom * unit;
     float otherHeight = text_ ? kAroundTextAlone * unit : 0;
@@ -131,11 +135,11 @@ void TipWindow::layOut() {
         textBottom = (kButtonsBottom + kButtonSize.height * static_cast<float>(buttonRows())) * unit;
         otherHeight = textBottom + (buttonIsCentered_ ? kAboveTextAndOneButton : kAboveText) * unit;
     }
-    if (title_) otherHeight += title_->getContentSize().height + kTitleGap * unit;
-    const float room = engine::director()->windowSize().height - otherHeight;
+    for (const Title& title : titles_) otherHeight += rowHeight(title.text);
+    const float room = engine::director()->windowSize().height - otherHeight - addedHeight;
     const float textHeight = text_ ? std::max(std::min(textHeight_, room), 0.0F) : 0;
-    const Size size{storedContentSize().width, otherHeight + textHeight};
-    setContentSize(size);
+    ownHeight_ = otherHeight + textHeight;
+    setContentSize({storedContentSize().width, ownHeight_ + addedHeight});
 
     if (text_) {
         if (text_->getHeight() != static_cast<unsigned>(textHeight))
@@ -144,12 +148,19 @@ void TipWindow::layOut() {
         text_->setPosition(kTextLeft * unit, textBottom);
     }
     // A title that is alone fills the tip, and stays at its corner.
-    if (title_ && (text_ || !buttons_.empty())) {
-        title_->setAnchorPoint({titleIsCentered_ ? 0.5F : 0, 0.5F});
-        title_->setPosition(titleIsCentered_ ? size.width / 2 - unit : kTitleLeft * unit,
-                            size.height - kTitleDrop * unit);
-    }
+    if (text_ || !buttons_.empty()) placeTitles();
     placeButtons();
+}
+
+void TipWindow::placeTitles() {
+    const float unit = uiScale().y;
+    auto [width, top] = storedContentSize();
+    for (const Title& title : titles_ | std::views::reverse) {
+        title.text->setAnchorPoint({title.isCentered ? 0.5F : 0, 0.5F});
+        title.text->setPosition(title.isCentered ? width / 2 - unit : kTitleLeft * unit,
+                                top - kTitleDrop * unit);
+        top -= rowHeight(title.text);
+    }
 }
 
 void TipWindow::placeButtons() {

@@ -31,6 +31,7 @@ public:
     // The width is in characters. With kKeepsWidth, the tip stays as wide as it is.
     static constexpr int kKeepsWidth = 9;
     void setContent(const char* text, int width = kKeepsWidth);
+    // Adds a row at the top, also above an earlier title.
     void setTitle(const char* text, bool centered = true);
     // One button stands in the middle, more stand in two columns.
     void setBtnList(std::span<const char* const> captions);
@@ -57,13 +58,20 @@ protected:
     void onTapped(bool inside) override;
 
 private:
+    struct Title {
+        engine::Ref<ParsedNode> text;
+        bool isCentered;
+    };
+
     void setButtons(const std::vector<VLEngine::VLString>& captions, bool centered);
     void onClickedBtn(VLNode* button);
     // Tells the native function once.
     void report(VLNode* choice);
     void end(VLNode* choice);
 
-    void layOut();
+    // Adds a height to that of the tip's own parts.
+    void layOut(float addedHeight = 0);
+    void placeTitles();
     void placeButtons();
     std::size_t buttonRows() const { return (buttons_.size() + 1) / 2; }
 
@@ -73,10 +81,10 @@ private:
     engine::ScriptHandler scriptPressed_;
     engine::ScriptHandler scriptClosed_;
     engine::Ref<VLEngine::VLTextBox> text_;
-    float textHeight_ = 0;  // that all of it needs
-    engine::Ref<ParsedNode> title_;
-    bool titleIsCentered_ = true;
+    float textHeight_ = 0;       // that all of it needs
+    std::vector<Title> titles_;  // from the bottom
     std::vector<engine::Ref<VLEngine::VLButton>> buttons_;
     bool buttonIsCentered_ = false;
+    float ownHeight_ = 0;  // of its titles, text and buttons
     bool closesOnOutsideTap_ = true;
 };

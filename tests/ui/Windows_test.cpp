@@ -84,7 +84,16 @@ TEST_F(Windows, MessagesTellTheAnswer) {
              tapOn(box, kCloseButton);
          },
          {"0"}},
-        {"only closed", WIN_ONLY_CLOSE, [&](auto* box) { tapOn(box, kCloseButton); }, {"0"}},
+        {"only closed, once its button is shown",
+         WIN_ONLY_CLOSE,
+         [&](const engine::Ref<MessageWindow>& box) {
+             tapOn(box, kCloseButton);
+             EXPECT_THAT(takeHeard(), IsEmpty());
+             box->setWindowType(WIN_ONLY_CLOSE);
+             stage.wait(0.02F);
+             tapOn(box, kCloseButton);
+         },
+         {"0"}},
         {"a wide button",
          WIN_YES,
          [&](MessageWindow* box) {
@@ -119,6 +128,7 @@ TEST_F(Windows, AMessageStaysUntilItIsAnswered) {
     box->setReturnSelector({feature.get(), &Feature::onEnd});
     box->setIsRemoveWindow(false);
     box->setContentSize({10, 10});
+    box->setAutoCloseTime(0);
     stage.tap(beside);
     tapOn(box, {175, 65});
     stage.wait(10);
@@ -257,6 +267,28 @@ TEST_F(Windows, TheirPartsKeepTheirAnchorsAndPlaces) {
         if (auto* field = dynamic_cast<VLEngine::VLEdit*>(child.get()))
             fields.push_back(getNodePostion(field));
     EXPECT_THAT(fields, ElementsAre(Point{14, 82}));
+}
+
+TEST_F(Windows, EveryTitleOfATipIsARowOnTop) {
+    constexpr float kRow = 34;
+    constexpr float kDrop = 50;
+    TipWindow* tip = TipWindow::newWindow();
+    tip->setContent("锋利");
+    const float height = tip->getContentSize().height;
+    tip->setTitle("剑");
+    tip->setTitle("礼物");
+    EXPECT_EQ(tip->getContentSize().height, height + 2 * kRow);
+    const engine::Array& parts = *tip->getChildren();
+    const auto middleOf = [&](int part) {
+        return static_cast<VLNode*>(parts.objectAt(part))->getPosition().y;
+    };
+    EXPECT_EQ(middleOf(1), height + kRow - kDrop);
+    EXPECT_EQ(middleOf(2), height + 2 * kRow - kDrop);
+
+    TipWindow* equipment = TipWindow::newEquipWindow();
+    equipment->setContentSize({420, 166});
+    equipment->setTitle("剑");
+    EXPECT_EQ(equipment->getContentSize(), (engine::Size{420, 166 + kRow}));
 }
 
 TEST_F(Windows, MenusTellTheChoice) {
