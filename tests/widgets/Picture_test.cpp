@@ -135,6 +135,15 @@ TEST_F(PictureTest, ALabelShowsItsPresentText) {
     EXPECT_EQ(range(stage.picture()).first, 3 * 255);
 }
 
+TEST_F(PictureTest, TheAlphaOfItsColorDimsALabel) {
+    auto* label = VLLabel::labelWithStringFont("三国", "宋体", 30);
+    label->setDoubleRenderWithColor({0, 0, 0, 0});
+    label->setColor({255, 0, 0, 128});
+    background->addChild(label);
+    stage.wait(0.02F);
+    EXPECT_NEAR(range(stage.picture()).first, 255 + 127 + 127, 6);
+}
+
 TEST_F(PictureTest, AFadedLabelIsNoDarkerThanItsText) {
     auto* label = VLLabel::labelWithStringFont("三国", "宋体", 30);
     label->setStrokeWithColor({0, 0, 0, 255}, 1);

@@ -3,21 +3,7 @@
 #include "engine/Director.h"
 #include "engine/Renderer.h"
 
-#include <algorithm>
-
 namespace VLEngine {
-
-namespace {
-
-// Text colours count as premultiplied, so an alpha below the brightest component doesn't dim the text.
-engine::Color unmultiplied(engine::Color color) {
-    if (color.a == 0) return color;
-    const std::uint8_t alpha = std::max({color.r, color.g, color.b, color.a});
-    const auto full = [alpha](int component) { return static_cast<std::uint8_t>(component * 255 / alpha); };
-    return {full(color.r), full(color.g), full(color.b), alpha};
-}
-
-}  // namespace
 
 VLRuntimeClass VLLabel::classVLLabel("VLLabel", sizeof(VLLabel), &VLNode::classVLNode);
 
@@ -80,8 +66,7 @@ void VLLabel::draw() {
     const float width = stroke_.distance;
     for (const auto& [x, y] : {engine::Point{0, width}, {0, -width}, {width, 0}, {-width, 0}})
         drawAt(x, y, stroke_.drawnColor());
-    const bool isFading = shadow_.opacity != 255;
-    drawAt(0, 0, isFading ? textColor_ : unmultiplied(textColor_));
+    drawAt(0, 0, textColor_);
 }
 
 }  // namespace VLEngine
