@@ -197,9 +197,10 @@ VLNode* createVLTable(const UIFormSetType& record, UICreater& creater) {
     VLTableBox* box = VLTableBox::boxWithWidthHeight(size.width, size.height);
     if (!box) return nullptr;
     place(box, record);
-    const bool hasCells = record.rows > 0 && record.columns > 0;
-    for (int i = 0; i < record.pages && hasCells; ++i) {
-        if (!creater.mayMake(std::int64_t{record.rows} * record.columns)) return nullptr;
+    const bool isTable = record.rows >= 0 && record.columns >= 0;
+    for (int i = 0; i < record.pages && isTable; ++i) {
+        // A page without cells is a widget too.
+        if (!creater.mayMake(std::max<std::int64_t>(record.rows * record.columns, 1))) return nullptr;
         box->addTable(createTable(record, creater));
     }
     rememberItem(box, record.cells, creater);

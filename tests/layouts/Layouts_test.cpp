@@ -86,6 +86,14 @@ TEST_F(Layouts, TreesFollowTheRecords) {
         fields.columns = 2;
         fields.cells = {2, 3};
     };
+    const auto noRows = [](UIFormSetType& fields) {
+        fields.pages = fields.columns = 2;
+        fields.rows = 0;
+    };
+    const auto fewerThanNoRows = [](UIFormSetType& fields) {
+        fields.pages = fields.columns = 2;
+        fields.rows = -1;
+    };
     write(1, 2, {node(5, 0)});
     const Case cases[] = {
         {"children in the file's order, also before their parent",
@@ -101,6 +109,8 @@ TEST_F(Layouts, TreesFollowTheRecords) {
         {"files in cells, and nothing for a missing one",
          {record<UIFormSetType>(7, 0, cells)},
          "7(0(0(2) 1) 1(0(2) 1))"},
+        {"pages without cells", {record<UIFormSetType>(7, 0, noRows)}, "7(0 1)"},
+        {"no pages of a senseless size", {record<UIFormSetType>(7, 0, fewerThanNoRows)}, "7"},
         {"an empty file", {}, "nothing"},
     };
     for (const Case& each : cases) {
@@ -248,10 +258,13 @@ TEST_F(Layouts, HugeOnesEndEarly) {
               })});
     EXPECT_TRUE(build(2));
 
-    write(3, 3, {record<UIFormSetType>(1, 0, [](UIFormSetType& table) {
-              table.pages = table.rows = table.columns = 32767;
-          })});
-    EXPECT_FALSE(build(3));
+    for (const std::int16_t rows : {32767, 0}) {
+        write(3, 3, {record<UIFormSetType>(1, 0, [rows](UIFormSetType& table) {
+                  table.pages = table.columns = 32767;
+                  table.rows = rows;
+              })});
+        EXPECT_FALSE(build(3));
+    }
     write(3, 3, {record<UIRadioGroupType>(1, 0, [](UIRadioGroupType& group) {
               group.rows = group.columns = {32767};
           })});

@@ -145,7 +145,6 @@ TEST_F(ButtonTest, ListensToNoTouchInAHiddenPanel) {
 
 TEST_F(ButtonTest, SurvivesWhatItsClickDoes) {
     const std::pair<const char*, std::function<void(VLNode*)>> reactions[] = {
-        {"switches it off", [](VLNode* sender) { sender->setIsTouchEnabled(false); }},
         {"removes it", [](VLNode* sender) { sender->removeSelfFromParentAndCleanup(); }},
         {"removes everything",
          [](VLNode*) { engine::director()->runningScene()->removeAllChildrenWithCleanup(true); }},
@@ -162,6 +161,13 @@ TEST_F(ButtonTest, SurvivesWhatItsClickDoes) {
         stage.tap(Point{30, 30});
         EXPECT_EQ(listener->clicks, 1);
     }
+}
+
+TEST_F(ButtonTest, IsOnAgainAfterAClickThatSwitchedItOff) {
+    listener->reaction = [](VLNode* sender) { sender->setIsTouchEnabled(false); };
+    stage.tap(*button);
+    stage.tap(*button);
+    EXPECT_EQ(listener->clicks, 2);
 }
 
 TEST_F(ButtonTest, ClicksOnMoveWithTheClosingPicture) {

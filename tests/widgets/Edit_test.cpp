@@ -76,6 +76,14 @@ TEST_F(EditTest, TakesChineseTextUntilTheReturnKey) {
     EXPECT_EQ(window->heard, "begin 三国志 a \n end ");
 }
 
+TEST_F(EditTest, NobodyIsAskedAboutTheReturnKeyOfANumber) {
+    field->setIsNumberText(true);
+    stage.tap(*field);
+    stage.type("12");
+    stage.type("\n");
+    EXPECT_EQ(window->heard, "begin 12 end ");
+}
+
 TEST_F(EditTest, RefusesWhatDoesNotFit) {
     struct Case {
         const char* what;

@@ -195,7 +195,10 @@ TEST(Table, LaysOutItsCellsAndKeepsWhatIsInThem) {
     EXPECT_EQ(table->cellForRowAndColumn(2, 0), nullptr);
     EXPECT_EQ(table->getHeightForRow(2), 0U);
 
+    const engine::Ref<VLTableCell> renamed = table->cellForRowAndColumn(1, 1);
+    renamed->setTag(1001);
     resize(3, 4);
+    EXPECT_EQ(renamed->getTag(), 1001) << "a script's tag stays";
     EXPECT_EQ(table->cellForRowAndColumn(1, 2), cell);
     EXPECT_EQ(table->getChildByTag(6), cell);
     EXPECT_EQ(cell->boundForTable(), table);

@@ -36,7 +36,9 @@ TEST(ProgressBar, IsCutToItsValue) {
     EXPECT_EQ(length(), kCaps + kMiddle / 2);
     bar->setValue(150);
     EXPECT_EQ(length(), kCaps + kMiddle * 1.5F);
+    bar->setContentSize({5, 5});
     bar->setWidth(20);
+    EXPECT_EQ(bar->getContentSize(), engine::Size(kCaps + kMiddle, 20));
     EXPECT_EQ(bar->getValue(), 10);
     bar->setWidth(201);
     EXPECT_EQ(bar->getValue(), 10);

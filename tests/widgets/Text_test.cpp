@@ -37,7 +37,7 @@ public:
         if (reaction) reaction();
     }
     void onTextBoxBeginInput(VLTextBox*) override { heard += "begin "; }
-    void onTextBoxEndInput(VLTextBox*) override { heard += "end "; }
+    void onTextBoxEndInput(VLTextBox* box) override { heard += box->getIsInputing() ? "end " : "ended "; }
     bool onTextBoxInsertText(VLTextBox*, const char* text, int) override { return std::string(text) == "x"; }
 
     std::string heard;

@@ -254,7 +254,6 @@ TEST(VLRole, ACopySharesItsTitles) {
 TEST(VLRoleNode, FitsItsRole) {
     Stage stage({200, 200});
     VLRole* role = VLRole::roleWithAnimation(paintedAnimation({40, 100}, {kRed}));
-    role->setPosition(500, 700);  // as if taken from a map
     VLRoleNode* node = VLRoleNode::nodeWithRole(role);
     node->setPosition(50, 50);
     node->setContentSize({7, 7});
@@ -272,6 +271,23 @@ TEST(VLRoleNode, FitsItsRole) {
     role->setIsVisibled(false);
     stage.wait(0.02F);
     EXPECT_NE(stage.colorAt({109, 69}), kBlue);
+}
+
+TEST(VLRoleNode, ItsRoleStandsOnTheLowerEdgeOrBelowIt) {
+    Stage stage;
+    DrawnMap* map = DrawnMap::on(stage, std::vector<std::string>(10, "........"));
+    for (const EnumFrameAnchor anchor : {EnumFrameAnchorFoot, EnumFrameAnchorCenter}) {
+        VLRole* role = VLRole::roleWithAnimation(paintedAnimation({40, 100}, {kRed}, anchor));
+        role->setPosition(500, 30);
+        VLRoleNode* node = VLRoleNode::nodeWithRole(role);
+        EXPECT_EQ(role->getPosition(), (Point{20, 130}));
+        node->setRole(role);
+        EXPECT_EQ(role->getPosition(), (Point{20, 100})) << "it was in this node";
+        map->addElement(role, 1);
+        role->setPosition(500, 30);
+        VLRoleNode::nodeWithRole(role);
+        EXPECT_EQ(role->getPosition(), (Point{20, 100})) << "it was on a map";
+    }
 }
 
 TEST(VLAnimationNode, DrawsItsLayersBehind) {

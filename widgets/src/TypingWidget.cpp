@@ -51,10 +51,13 @@ bool TypingWidget::canAttachWithIME() {
 bool TypingWidget::canDetachWithIME() {
     if (!s_can_detach_input) return false;
     engine::keepForThisFrame(this);
-    inputting_ = false;
-    unschedule({this, &TypingWidget::visibleFocus});
     onEndInput();
     return true;
+}
+
+void TypingWidget::endInput() {
+    inputting_ = false;
+    unschedule({this, &TypingWidget::visibleFocus});
 }
 
 void TypingWidget::drawCaret(engine::Point top, engine::Point bottom) const {

@@ -58,7 +58,9 @@ protected:
 
     void onTap() override { attachWithIME(); }
     virtual void onBeginInput() = 0;
+    // Tells the listeners, and calls endInput(): a field before that, a text after it.
     virtual void onEndInput() = 0;
+    void endInput();
 
     // A blinking line, seen only during input.
     void drawCaret(engine::Point top, engine::Point bottom) const;

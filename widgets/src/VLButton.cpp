@@ -243,6 +243,8 @@ void VLButton::touchesEnded(engine::TouchSet& touches) {
 void VLButton::click() {
     imageColor_ = engine::kWhite;
     clicked_(this);
+    // A click may switch its button off against a second tap; scripts count on having it back afterwards.
+    setIsTouchEnabled(true);
     if (m_bAbleMusic) playWidgetSound(soundName_);
 }
 

@@ -49,6 +49,7 @@ void VLEdit::onBeginInput() {
 }
 
 void VLEdit::onEndInput() {
+    endInput();
     tell(delegate_, &VLEditDelegate::onEditEndInput, this);
     scriptOnEnd_(getTag());
 }
@@ -70,9 +71,11 @@ void VLEdit::insertText(const char* text, int length) {
 }
 
 bool VLEdit::accepts(const VLString& typed) {
-    // The return key also ends the input of a number.
-    const bool isNumber = (typed[0] >= '0' && typed[0] <= '9') || typed[0] == '\n';
-    if (numberText_ && !isNumber) return false;
+    if (numberText_) {
+        // The return key only ends the input of a number, so nobody is asked about it.
+        if (typed[0] == '\n') return true;
+        if (typed[0] < '0' || typed[0] > '9') return false;
+    }
     constexpr int kRefused = 1;
     if (scriptOnInsert_(getTag(), typed.length(), typed.c_str()) == kRefused) return false;
     return !tell(delegate_, &VLEditDelegate::onEditInsertText, this, typed.c_str(), typed.length());

@@ -48,9 +48,23 @@ bool VLProgressBar::initWithType(int type) {
     middle_ = *middle;
     right_ = *right;
     middle_.setPosition({left_.pictureSize().width, 0});
-    setContentSize(
-        {tileSize(left_).width + tileSize(middle_).width + tileSize(right_).width, tileSize(left_).height});
+    takeFullSize();
     return true;
+}
+
+void VLProgressBar::takeFullSize() {
+    const float middle = getFullWidth();
+    setContentSize({tileSize(left_).width + middle + tileSize(right_).width, tileSize(left_).height});
+}
+
+void VLProgressBar::setMaxValue(unsigned value) {
+    maxValue_ = value;
+    setValue(value_);
+}
+
+void VLProgressBar::setValue(unsigned value) {
+    value_ = value;
+    if (!showsNothing()) takeFullSize();
 }
 
 void VLProgressBar::setWidth(float pixels) {
@@ -64,7 +78,7 @@ float VLProgressBar::getFullWidth() const {
 
 void VLProgressBar::draw() {
     VLNode::draw();
-    if (maxValue_ == 0 || value_ == 0) return;
+    if (showsNothing()) return;
 
     const engine::Size picture = middle_.pictureSize();
     const float filled = picture.width * static_cast<float>(value_) / static_cast<float>(maxValue_);

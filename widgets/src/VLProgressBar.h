@@ -35,10 +35,11 @@ public:
     }
     bool initWithType(int type);
 
-    void setMaxValue(unsigned value) { maxValue_ = value; }
+    void setMaxValue(unsigned value);
     unsigned getMaxValue() const { return maxValue_; }
-    // A value above the maximum makes the bar longer than its pictures.
-    void setValue(unsigned value) { value_ = value; }
+    // A value above the maximum makes the bar longer than its pictures. A bar that shows something takes back
+    // the size of a full one.
+    void setValue(unsigned value);
     unsigned getValue() const { return value_; }
     // Sets the value by the length of the filled part, in pixels of the middle picture. Longer ones are
     // ignored.
@@ -49,6 +50,9 @@ public:
     void draw() override;
 
 private:
+    bool showsNothing() const { return maxValue_ == 0 || value_ == 0; }
+    void takeFullSize();
+
     VLTile left_;
     VLTile middle_;
     VLTile right_;

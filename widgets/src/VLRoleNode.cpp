@@ -22,20 +22,28 @@ VLRoleNode::~VLRoleNode() {
 
 void VLRoleNode::setRole(VLRole* role) {
     const engine::Ref<VLRole> next = role;
+    const bool standsElsewhere = next && (next == role_ || next->getMainScene());
     if (role_) role_->cleanup();
     role_ = next;
     if (!next) return;
     next->startup();
     next->setSelectorOnAnimationChange({this, &VLRoleNode::onAnimationChange});
-    onAnimationChange(next);
+    const VLAnimation* body = next->getAnimation();
+    if (!body) return;
+    const engine::Rect rect = body->getPanelRect();
+    fitTo(next, rect, rect.size.height + (standsElsewhere ? 0 : next->getPosition().y));
 }
 
 void VLRoleNode::onAnimationChange(VLRole* role) {
     const VLAnimation* body = role->getAnimation();
     if (!body) return;
     const engine::Rect rect = body->getPanelRect();
-    role->setPosition(engine::Point{rect.size.width / 2, role->getPosition().y - rect.origin.y});
-    VLNode::setContentSize(rect.size);
+    fitTo(role, rect, role->getPosition().y - rect.origin.y);
+}
+
+void VLRoleNode::fitTo(VLRole* role, const engine::Rect& body, float y) {
+    role->setPosition(engine::Point{body.size.width / 2, y});
+    VLNode::setContentSize(body.size);
 }
 
 void VLRoleNode::draw() {

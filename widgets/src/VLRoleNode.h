@@ -16,7 +16,8 @@ public:
     VLRoleNode();
     ~VLRoleNode() override;
 
-    // The node starts the role, and cleans it up when it lets go of it.
+    // The node starts the role, and cleans it up when it lets go of it. The role stands on the node's lower
+    // edge, or as far below it as its position says; that of a role on a map or in this node says nothing.
     virtual void setRole(VLRole* role);
     virtual VLRole* getRole() const { return role_; }
 
@@ -25,8 +26,9 @@ public:
     void draw() override;
 
 private:
-    // Fits the node around the role's body.
     void onAnimationChange(VLRole* role);
+    // Makes the node as large as the role's body, and places the role in it.
+    void fitTo(VLRole* role, const engine::Rect& body, float y);
 
     engine::Ref<VLRole> role_;
 };

@@ -90,8 +90,8 @@ void VLTable::reflashData() {
         for (unsigned column = 0; column < columns; ++column) {
             VLTableCell* cell = getCellFromChildren(row, column);
             if (!cell) cell = makeCell(row, column);
-            // Tags count through the rows, so they change with the number of columns.
-            cell->setTag(static_cast<int>(column + row * columns));
+            // Numbers count through the rows, so they change with the number of columns.
+            cell->setNumber(static_cast<int>(column + row * columns));
             cell->setContentSize(
                 {static_cast<float>(columnWidths_[column]), static_cast<float>(rowHeights_[row])});
             cell->setPosition(getPositionForCell(row, column));

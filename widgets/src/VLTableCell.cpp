@@ -11,4 +11,10 @@ VLTable* VLTableCell::boundForTable() const {
     return dynamic_cast<VLTable*>(getParent());
 }
 
+void VLTableCell::setNumber(int number) {
+    if (getTag() != number_) return;
+    number_ = number;
+    setTag(number);
+}
+
 }  // namespace VLEngine

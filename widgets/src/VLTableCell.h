@@ -18,8 +18,11 @@ public:
     virtual unsigned getColumnIndex() const { return column_; }
     // The table that holds it, or null.
     VLTable* boundForTable() const;
+    // Makes the cell's number in its table its tag, unless somebody has given it another tag.
+    void setNumber(int number);
 
 private:
+    int number_ = kNoTag;
     unsigned row_ = 0;
     unsigned column_ = 0;
 };

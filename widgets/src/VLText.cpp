@@ -191,6 +191,7 @@ void VLText::onBeginInput() {
 
 void VLText::onEndInput() {
     if (box_) box_->reportEndInput();
+    endInput();
 }
 
 void VLText::insertText(const char* text, int length) {
