@@ -129,7 +129,9 @@ VLString ChatProcessor::getChatStr(int channel, const VLString& sender, const VL
     VLString text = "*3*" + heading.channelTag(hornPrefix);
     if (linked) text += heading.nameLink(outgoing);
     if (outgoing && isAnyHornType(msgType)) return text;
-    return text + (outgoing ? heading.outgoingSpeaker() : heading.receivedSpeaker()) + languageText("colon");
+    text += (outgoing ? heading.outgoingSpeaker() : heading.receivedSpeaker()) + languageText("colon");
+    // Names and the origin of a horn may be what another player's client has sent.
+    return withoutHarmfulLinks(text);
 }
 
 void ChatProcessor::processChannelMessage(const __SRV_MSG_INFO__& record) {

@@ -1,6 +1,7 @@
 #include "Chat/ChatText.h"
 
 #include "Chat/ChatProcessor.h"
+#include "Chat/Links.h"
 #include "Core/TextFunctions.h"
 #include "DesignUnits.h"
 #include "UI/TextParser.h"
@@ -55,7 +56,8 @@ void ChatText::addRows(const VLString& line) {
 }
 
 // Returns as much of the line as fits into a few rows, long ones broken and icons included. Otherwise a
-// single line could cover the town, and take the taps on it.
+// single line could cover the town, and take the taps on it. The cut can leave a link that the whole line
+// didn't have.
 VLString ChatText::firstRowsOf(const VLString& line) {
     const auto heightOf = [this](const VLString& text) {
         clear();
@@ -67,7 +69,7 @@ VLString ChatText::firstRowsOf(const VLString& line) {
     const auto lengths = std::views::iota(0, line.length());
     const auto tooLong = std::ranges::partition_point(
         lengths, [&](int length) { return heightOf(cutText(line, length)) <= maxHeight; });
-    return cutText(line, tooLong - lengths.begin() - 1);
+    return withoutHarmfulLinks(cutText(line, tooLong - lengths.begin() - 1));
 }
 
 void ChatText::removeBottomLine() {

@@ -1,4 +1,5 @@
 #include "Chat/Api.h"
+#include "Chat/ChatText.h"
 #include "Core/LuaReCall.h"
 #include "Core/SceneFunctions.h"
 #include "Core/TextFunctions.h"
@@ -34,6 +35,10 @@ protected:
         std::vector<int> sizes;
         for (int list = 0; list < kChannelCount; ++list) sizes.push_back(cache().getMsgSizeWithType(list));
         return sizes;
+    }
+    static void clickLinksOf(VLEngine::VLText& text) {
+        for (const auto& widget : *text.getChildren())
+            if (auto* link = dynamic_cast<VLEngine::VLButton*>(widget.get())) followLink(link);
     }
     static bool shows(int tag) { return runningUINode()->getChildByTag(tag) != nullptr; }
 
@@ -206,13 +211,32 @@ TEST_F(Chat, APlayersLinkSendsOnlyWhatDoesNoHarm) {
         VLEngine::VLText* text = VLEngine::VLText::text();
         for (const std::string_view row : splitText(line, "_"))
             TextParser::getSingleton()->addLine(text, VLString(row).c_str());
-        for (const auto& widget : *text->getChildren())
-            if (auto* link = dynamic_cast<VLEngine::VLButton*>(widget.get())) followLink(link);
+        clickLinksOf(*text);
         if (c.sent != 0) {
             EXPECT_EQ(server.receive().getId(), c.sent);
         }
         EXPECT_TRUE(server.hasHeardAll());
     }
+}
+
+TEST_F(Chat, APlayerHidesNoHarmfulLinkInALongLineOrAHornsHeading) {
+    const test::GameServer server;
+    ChatText* ticker = ChatText::chatText(350, "宋体", 12, nullptr);
+    const auto clickAll = [&] {
+        ticker->addShowChatMsg(cache().lines(kWorldChannel).back(), true);
+        clickLinksOf(*ticker);
+        EXPECT_TRUE(server.hasHeardAll());
+    };
+    // Only the "#" keeps this from being a link, and the ticker cuts it off.
+    hear(TALK_WORLD, "Eve", "*0*gift+gift|5|4|1009003|7002" + std::string(400, 'W') + "#");
+    clickAll();
+
+    auto horn = makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.usType = TALK_HORN,
+                                                        .szSender = "Eve",
+                                                        .szReceiver = "7,*0*@(1009,3,7002,5)gift*0",
+                                                        .szContent = "hello"});
+    chat().processMessage(horn);
+    clickAll();
 }
 
 }  // namespace
