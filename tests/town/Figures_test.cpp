@@ -93,6 +93,12 @@ TEST_F(Figures, EffectsHaveSettingsAndDefaults) {
     EXPECT_EQ(LookfaceParser::getSingleton()->getEffectScaleType(8), 1);
 }
 
+TEST_F(Figures, ACopyLivesWhileAScriptHoldsIt) {
+    run("copy = MapObject:newMapObject(1):copyWithZone(nil)");
+    stage.wait(0.05F);
+    run("assert(tolua.cast(copy, 'MapObject'):getGroupId() == 0)");
+}
+
 TEST_F(Figures, TitlesStackAndStandBesideEachOther) {
     MapObject* figure = MapObject::newMapObject(1);
     for (const int slot : {kNameTitle, kMarkTitle, kTribeTitle, kVipTitle, kTribeFlagTitle, kPhotoTitle})
