@@ -125,8 +125,10 @@ struct __stPlayFighterInfo__ : FighterTraits {
     bool isPlayer() const { return kPlayerIds.contains(idRole); }
     bool isPet() const { return kPetIds.contains(idRole); }
     bool isBoss() const { return kBossTypes.contains(ucBossType); }
+    // Whether a camp is beaten only when this fighter has fallen.
     bool countsForVictory() const {
-        return ucBossType != kSceneMaskFighter && ucBossType != kUncountedFighter;
+        return (isMonster() || isPlayer() || isPet()) && ucBossType != kSceneMaskFighter &&
+               ucBossType != kUncountedFighter;
     }
     // A copy of a fighter has no id of its own, and acts in its owner's name.
     std::uint32_t idOrOwner() const { return idRole != 0 ? idRole : idOwner; }

@@ -78,10 +78,7 @@ unsigned NewBattleMessage::getAlivePlayerCount(unsigned char camp) const {
 }
 
 unsigned NewBattleMessage::GetAliveCampCount(unsigned char camp) const {
-    return countAlive([camp](const Record& r) {
-        return r.ucCamp == camp && (r.isMonster() || kPlayerOrPetIds.contains(r.idRole)) &&
-               r.countsForVictory();
-    });
+    return countAlive([camp](const Record& r) { return r.ucCamp == camp && r.countsForVictory(); });
 }
 
 Record NewBattleMessage::getPlayInfo() const {
