@@ -103,7 +103,7 @@ TEST_F(Tips, WhatTheHeroCannotUseSendsNothing) {
         EXPECT_TRUE(sent(_MSG_ITEM).empty() && sent(_MSG_CASTTIME).empty()) << type.id;
         if (openTip()) closeTip();
     };
-    tryItem({.id = kPurse, .name = "", .description = "", .need_level = 13}, "使用");
+    tryItem({.id = kPurse, .name = "", .description = "", .need_level = 99}, "使用");
     tryItem({.id = kBronzeSword, .name = "", .description = "", .need_profession = 20}, "装备");
     tryItem({.id = 3'600'090'001, .name = "", .description = ""}, "使用");
     EXPECT_TRUE(player.sees("此券已经过期"));
