@@ -182,7 +182,7 @@ void MapLayer::didFinishLaunching() {
     reportOnce(StartStep::MapLoaded);
 }
 
-// Elements that came during the load were placed without knowing the map.
+// The hero has just joined the map, so placing him again also moves the view to him.
 void MapLayer::placeElementsAgain() {
     const bool isPeakDuel = isOn(templates(MAPNEWTYPEID_PEAK_DUEL));
     for (const auto& element : std::vector(arrayOfElement()->getVector())) {

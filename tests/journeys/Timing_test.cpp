@@ -1,6 +1,7 @@
 // Servers and networks differ in when the messages of a map arrive, and phones in how long they take over
 // them. The player must find the same town and the same battles.
 #include "Battle/Battle.h"
+#include "Battle/Control/BattleHeroFace.h"
 #include "Battle/Control/NBManager.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
@@ -15,6 +16,7 @@
 #include "engine/Clock.h"
 #include "engine/Director.h"
 #include "journeys/Destinations.h"
+#include "server/Fighters.h"
 #include "server/Town.h"
 #include "support/Journey.h"
 #include "vlengine/VLMessageCenter.h"
@@ -107,6 +109,16 @@ Look lookOfBattle() {
     return look;
 }
 
+// The part of what is left out above that must be the same whenever the fighters were there first.
+Look lookOfEarlyFighters() {
+    constexpr int kRivalsAid = sample::kFirstAidId + 1;
+    Look look;
+    for (engine::Node* node :
+         {battleManager()->getChildByTag(NBManager::kUltimateTag), battleHud()->getChildByTag(kRivalsAid)})
+        if (node) addShown(*node, std::to_string(node->getTag()), look);
+    return look;
+}
+
 class MapMessages : public Journey {
 protected:
     MapMessages() {
@@ -182,6 +194,9 @@ TEST_F(MapMessages, ShowTheSameWheneverTheyCome) {
             sendRest(player.session());
             runUntil(battle.name, [&] { return !lastBattle && battle.isReached(player); });
             expectUsual(battle.name, lookOfBattle);
+            // However slow the phone, the load must not end before what came with the map's name.
+            if (timing == Timing::OnePacket || timing == Timing::SlowPhone)
+                expectUsual(battle.name + ", where the fighters were first", lookOfEarlyFighters);
         }
         sample::enterTown(player.session());
         sendRest(player.session());

@@ -165,23 +165,25 @@ TEST_F(Walking, ARouteOutlastsItsFirstLegAndTheMapLoad) {
 
 TEST_F(Walking, ARouteOnAnotherMapAsksTheScriptsAndEndsWithATapOrInAnotherTown) {
     run("function WorldMapController_CutFigure() asked = LuaReCall:getSingleton():getuID() end");
-    const Route route{{{1'000'207, 12, 10}}};
-    receive(makeMessage(RouteCommand::Route, route));
+    receive(makeMessage(RouteCommand::Route, Route{{{1'000'207, 12, 10}}}));
     EXPECT_EQ(number("asked"), 1'000'200);
 
     walkTo(6, 6);
     enterMap(1'000'200);
     EXPECT_FALSE(hero().getAutoWork());
 
-    // Such as after an arena that was entered on the way.
-    enterMap(kMapId);
-    receive(makeMessage(RouteCommand::Route, route));
-    run("asked = 0");
-    enterMap(2'000'100, MAPTYPE_ARENA);
-    enterMap(kMapId);
-    EXPECT_EQ(number("asked"), 0);
-    enterMap(1'000'200);
-    EXPECT_FALSE(hero().getAutoWork());
+    // Such as after an arena that was entered on the way. Only a route to a copy's entrance goes on.
+    for (const auto kind : {RouteLeg::Kind::Walk, RouteLeg::Kind::CopyEntrance}) {
+        const bool goesOn = kind == RouteLeg::Kind::CopyEntrance;
+        enterMap(kMapId);
+        receive(makeMessage(RouteCommand::Route, Route{{{1'000'207, 12, 10, kind}}}));
+        run("asked = 0");
+        enterMap(2'000'100, MAPTYPE_ARENA);
+        enterMap(kMapId);
+        EXPECT_EQ(number("asked"), goesOn ? 1'000'200 : 0);
+        enterMap(1'000'200);
+        EXPECT_EQ(hero().getAutoWork(), goesOn);
+    }
 }
 
 TEST_F(Walking, AMapLoadInTheMiddleOfAWalkLeavesTheHeroAbleToWalk) {
