@@ -6,6 +6,9 @@ set(our_warnings -Wall -Wextra -Wno-unused-parameter -Werror)
 set(compiled_as_one "platform/|Classes/(Battle|Bridge|Core|Data|MapObjects)/|Classes/Scenes/[^/]*$")
 
 function(group_by_folder target sources)
+    if(NOT GAME_GROUP_SOURCES)
+        return()
+    endif()
     set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
     # g++ takes the included sources for headers, where private types in a class would be a fault.
     target_compile_options(${target} PRIVATE $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
