@@ -50,9 +50,12 @@ std::vector<UIRecord> readLayout(int folder, int file) {
     }
     VLInputStream stream(path->c_str());
     std::vector<UIRecord> records = readUIRecords(stream);
-    // A broken layout that a server sent must not hide the game's own for good.
-    const bool isBroken = records.empty() || stream.hasFailed();
-    if (isBroken && VLPath::removePackageOf(name.c_str())) return readLayout(folder, file);
+    // A broken layout that a server sent must not hide the game's own for good. Junk can read like records,
+    // but no widget comes of it when all of them name a parent.
+    const bool hasTop =
+        std::ranges::any_of(records, [](const auto& each) { return baseOf(each).parent == 0; });
+    if ((!hasTop || stream.hasFailed()) && VLPath::removePackageOf(name.c_str()))
+        return readLayout(folder, file);
     return records;
 }
 

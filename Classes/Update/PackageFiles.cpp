@@ -130,6 +130,8 @@ bool installUnpackedFiles(const std::string& resources) {
         const fs::path& file = (*files)[moved];
         if (replaceFile(moving / file, target / file, backupOf(moved))) continue;
         while (moved-- > 0) restoreFile(moving / (*files)[moved], target / (*files)[moved], backupOf(moved));
+        // What is left after a kill from here on may be incomplete, and must not be installed.
+        fs::rename(moving, target / kUnpackedFiles, error);
         return false;
     }
     return true;

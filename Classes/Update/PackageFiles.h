@@ -31,7 +31,8 @@ std::optional<std::string> readUpdatePublicKey();
 // Checks an ECDSA signature over the SHA-256 digest of the archive.
 bool hasValidSignature(const std::string& archive, const std::string& signatureFile,
                        const std::string& publicKey);
-// Moves all unpacked files among the resources. When one can't be moved, the old files are put back.
+// Moves all unpacked files to their places in the resource folder. When one can't be moved, the old files are
+// put back.
 bool installUnpackedFiles(const std::string& resources);
 
 // Finishes an installation that was killed, since the game must not run on a mix of two versions, and deletes

@@ -161,6 +161,7 @@ void UpdateProcessor::onPackageVerified(bool isValid) {
     pcUpdateFailed();
 }
 
+// Deletes the archive by its name too, since an installer package lies on external storage.
 void UpdateProcessor::deletePackage() const {
     VLFile::deleteFile(package_.archive.c_str());
     VLFile::deleteFile((package_.archive + kSignatureSuffix).c_str());

@@ -5,6 +5,7 @@
 #include "ScriptSupport/ScriptEventListener.h"
 #include "ScriptSupport/ScriptRequest.h"
 #include "ScriptSupport/UIEditorParser.h"
+#include "ScriptSupport/UIRecords.h"
 #include "VLAnimationNode.h"
 #include "VLBaseScene.h"
 #include "VLButton.h"
@@ -185,7 +186,12 @@ TEST_F(ServerWindows, APackageThatCannotBeSavedLeavesTheOldOne) {
 }
 
 TEST_F(ServerWindows, ABrokenLayoutGivesWayToTheGamesOwn) {
-    for (const char* layout : {"junk", "\x01\x02short"}) {
+    UINodeType orphan;
+    orphan.parent = 1;
+    VLOutputStream orphans;
+    writeUIRecords(std::vector<UIRecord>{orphan}, orphans);
+    const std::string readable(reinterpret_cast<const char*>(orphans.bytes().data()), orphans.bytes().size());
+    for (const std::string& layout : {std::string("junk"), std::string("\x01\x02short"), readable}) {
         receivePackage(8004, test::zipArchive({{"8004.ui", layout}}));
         EXPECT_TRUE(widget("8004")) << layout;
         EXPECT_FALSE(std::filesystem::exists(stage_.folder() / "files/ui/8004.zip"));

@@ -79,6 +79,10 @@ TEST(PackageFiles, AMoveThatFailsPutsTheOldFilesBack) {
         Installation failing;
         failing.run(renames);
         EXPECT_EQ(failing.version(), kOld) << renames;
+        // The game is killed while it deletes the new files.
+        std::filesystem::remove(failing.folder() / "update.unfinished/moving/common/a");
+        finishKilledUpdate(failing.folder() / "");
+        EXPECT_EQ(failing.version(), kOld) << renames;
     }
     EXPECT_GT(renames, 3);
 }
