@@ -67,12 +67,14 @@ TEST(AnimationHelp, FindsPicturesForTheDisplayBeforeBareOnes) {
     } cases[] = {{{960, 640}, "common/UIResource_HD/"}, {kSmallDisplay, "common/UIResource/"}};
     for (const auto& [display, folder] : cases) {
         const test::Stage stage(display);
-        for (const char* file : {"common/UIResource_HD/a.pn", "common/UIResource/a.pn", "a.pn", "b.pn"})
+        for (const char* file :
+             {"common/UIResource_HD/a.pn", "common/UIResource/a.pn", "a.pn", "b.pn", "d.png"})
             stage.folder().write(file, "");
         EXPECT_STREQ(VLAnimationHelp::getRealUIResourcePath("a.pn"),
                      (stage.folder() / folder + "a.pn").c_str());
         EXPECT_STREQ(VLAnimationHelp::getRealUIResourcePath("b.pn"), (stage.folder() / "b.pn").c_str());
         EXPECT_EQ(VLAnimationHelp::getRealUIResourcePath("c.pn"), nullptr);
+        EXPECT_STREQ(VLAnimationHelp::getRealUIResourcePath("d.pn"), (stage.folder() / "d.png").c_str());
         EXPECT_EQ(VLAnimationHelp::getRealUIResourcePath(nullptr), nullptr);
     }
 }

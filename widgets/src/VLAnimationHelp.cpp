@@ -24,6 +24,12 @@ bool isLargeDisplay() {
     return currentDeviceType() == 0;
 }
 
+const VLString* findForDisplay(const char* path) {
+    const VLString folder = isLargeDisplay() ? "common/UIResource_HD/" : "common/UIResource/";
+    const VLString* found = findAsset(folder + path);
+    return found ? found : VLPath::getResourceFile(nullptr, path);
+}
+
 // Read on first use; a missing file is looked for again.
 engine::Dictionary* table(engine::Ref<engine::Dictionary>& known, const char* path) {
     if (known) return known;
@@ -36,9 +42,11 @@ engine::Dictionary* table(engine::Ref<engine::Dictionary>& known, const char* pa
 
 const VLString* VLAnimationHelp::findUIResource(const char* path) {
     if (!path) return nullptr;
-    const VLString folder = isLargeDisplay() ? "common/UIResource_HD/" : "common/UIResource/";
-    const VLString* found = findAsset(folder + path);
-    if (!found) found = VLPath::getResourceFile(nullptr, path);
+    const VLString* found = findForDisplay(path);
+    // Some names end in ".pn" or ".jp", but the art may have these images with the full ending.
+    const std::string_view name = path;
+    if (!found && (name.ends_with(".pn") || name.ends_with(".jp")))
+        found = findForDisplay((VLString(path) + "g").c_str());
     if (!found && *path) engine::logMissing("image", path);
     return found;
 }
