@@ -104,7 +104,8 @@ void RoleAndBagNode::createRoleInfo() {
 }
 
 void RoleAndBagNode::addRoleView(int index, RoleInfoNode* view) {
-    addWidget(rolePages_->getChildByTag(index), view, {.anchor = {}, .tag = kViewInPageTag});
+    // The view's own script may have removed the pages.
+    if (rolePages_) addWidget(rolePages_->getChildByTag(index), view, {.anchor = {}, .tag = kViewInPageTag});
 }
 
 void RoleAndBagNode::offerToScript(RoleInfoNode* view) {

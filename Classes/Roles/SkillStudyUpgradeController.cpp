@@ -33,10 +33,10 @@ constexpr int kIconFrameTag = 390;
 void showIcon(VLNode* button, int icon) {
     if (!button) return;
     button->removeChildByTag(kIconFrameTag, true);
-    VLImage* frame =
-        addImage(button, "img/btn0390.png", {.position = {3, 3}, .anchor = {}, .tag = kIconFrameTag});
-    addImage(frame, ("Skill/" + VLString(icon) + ".png").c_str(),
-             {.position = getNodeContentSize(frame).middle()});
+    VLImage* picture = VLImage::imageWithFile(uiImagePath(("Skill/" + VLString(icon) + ".png").c_str()));
+    if (!picture) return;
+    addCentered(addImage(button, "img/btn0390.png", {.position = {3, 3}, .anchor = {}, .tag = kIconFrameTag}),
+                picture);
 }
 
 }  // namespace

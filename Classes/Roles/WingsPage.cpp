@@ -94,10 +94,13 @@ void WingsPage::showFantasy(VLNode* root) {
     const WingsFantasy fantasy = wingsFantasyOf(static_cast<unsigned>(role_));
     const bool hasFantasy = fantasy.type.icon > 0;
     setVisible(root, kFantasyName, hasFantasy);
-    setVisible(root, kFantasyBonus, hasFantasy && fantasy.type.data1 != 0);
     setLabel(root, kFantasyName, fantasy.type.name, Palette::purple());
-    setLabel(root, kFantasyBonus, languageText("str3300") + VLString(fantasy.bonus / 10) + "%",
-             Palette::green());
+    // Wings without a bonus of their own leave the label as it was.
+    if (!hasFantasy || fantasy.type.data1 != 0) {
+        setVisible(root, kFantasyBonus, hasFantasy);
+        setLabel(root, kFantasyBonus, languageText("str3300") + VLString(fantasy.bonus / 10) + "%",
+                 Palette::green());
+    }
 
     if (hasFantasy) {
         holder->removeAllChildrenWithCleanup(true);

@@ -232,9 +232,9 @@ void RandomShopController::onClickItemImg(VLNode* button) {
 void RandomShopController::onClickBuyInBtn(VLNode* button) {
     const auto offer = scriptRecord<Offer>(*button);
     if (!offer) return;
+    lastBuyButton_ = button;  // also when a script goes on to buy what is too dear
     if (heroMoney() != 0 && heroMoney() < offer->dwPrice) return reportLackOfMoney();
     if (heroEmoney() != 0 && heroEmoney() < offer->dwEmoneyPrice) return reportLackOfEmoney();
-    lastBuyButton_ = button;
     const Purchase& purchase = offer->purchase;
     ShopProcessor::sendItemOperateInfo(ShopCommand::Buy,
                                        {purchase.usMoneyType, purchase.id, purchase.amount});

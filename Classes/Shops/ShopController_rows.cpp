@@ -1,6 +1,7 @@
 #include "Data/LanguageTextParser.h"
 #include "Data/TableParser.h"
 #include "DesignUnits.h"
+#include "Items/ItemProcessor.h"
 #include "Protocol/WindowTags.h"
 #include "ScriptSupport/ScriptContent.h"
 #include "Shops/Goods.h"
@@ -34,13 +35,13 @@ VLNode* makeRow(int shop, const VLString& name, const VLString& priceLabel, unsi
     return row;
 }
 
-// The icon carries the id by which its tip is found. Returns null for a row without an icon.
-VLButton* setUpIcon(VLNode* row, unsigned iconId, int tag, std::uint32_t tipId, const Click& clicked) {
+// The icon carries the type of its item. Returns null for a row without an icon.
+VLButton* setUpIcon(VLNode* row, unsigned iconId, int tag, std::uint32_t itemType, const Click& clicked) {
     auto* icon = findWidget<VLButton>(row, "1");
     if (!icon) return nullptr;
     showGoodsIcon(*icon, iconId);
     icon->setTag(tag);
-    setScriptRecord(*icon, tipId);
+    setScriptRecord(*icon, itemType);
     icon->setSelectorOnButtonClicked(clicked);
     return icon;
 }
@@ -61,6 +62,12 @@ void decorate(VLNode* row, VLButton* icon, VLButton* button, unsigned itemType) 
     if (!icon) return;
     addLevelDigits(*icon, itemType);
     addQualityGlow(*icon, itemType);
+}
+
+// The name of an item to buy back carries its id, since several items may have the same type.
+std::optional<std::uint32_t> soldItemIn(VLNode* row) {
+    const VLNode* name = findWidget(row, kName);
+    return name ? scriptRecord<std::uint32_t>(*name) : std::nullopt;
 }
 
 bool isTooDear(const __IdGoods__& goods, int moneyType) {
@@ -110,7 +117,7 @@ void ShopController::fillBuyBackItem(const __MSG_BuyBackInfo__& sold, bool appen
 
 VLNode* ShopController::makeBuyBackRow(const __stBuyBack__& item) {
     VLNode* row = makeRow(kNpcShopWindow, item.szName, languageText("str0233"), item.dwPrice);
-    VLButton* icon = setUpIcon(row, item.idIcon, kBuyBackIconTag, item.idItem,
+    VLButton* icon = setUpIcon(row, item.idIcon, kBuyBackIconTag, item.idItemType,
                                {this, &ShopController::onClickBuyBackImgBtn});
     VLButton* buyBack = setUpButton(row, kBuyBackButtonTag, {0, item.idItem, item.usAmount, kPremiumMoney},
                                     {this, &ShopController::onClickBuyBack});
@@ -126,9 +133,14 @@ VLNode* ShopController::makeBuyBackRow(const __stBuyBack__& item) {
 void ShopController::fillDelBuyBackItem(unsigned itemId) {
     for (int i = 0; buyBackList_ && i < buyBackList_->getItems()->count(); ++i) {
         auto* row = buyBackList_->getItems()->at<VLNode>(i);
-        const VLNode* name = findWidget(row, kName);
-        if (name && scriptRecord<std::uint32_t>(*name) == itemId) return buyBackList_->removeItem(row);
+        if (soldItemIn(row) == itemId) return buyBackList_->removeItem(row);
     }
+}
+
+void ShopController::onClickBuyBackImgBtn(VLNode* icon) {
+    const auto itemId = soldItemIn(dynamic_cast<VLNode*>(icon->getParent()));
+    if (itemId && ShopProcessor::getSingleton()->canBuyBack(*itemId))
+        ItemProcessor::getSingleton()->sendLookOtherItem(*itemId);
 }
 
 void ShopController::wenZshowItem() {

@@ -74,12 +74,6 @@ void ShopController::onClickItemImgBtn(VLNode* icon) {
     setScriptRecord(*tip, Purchase{registry_.idShop, *itemType, 1, registry_.usMoneyType});
 }
 
-void ShopController::onClickBuyBackImgBtn(VLNode* icon) {
-    const auto itemId = scriptRecord<std::uint32_t>(*icon);
-    if (itemId && ShopProcessor::getSingleton()->canBuyBack(*itemId))
-        ItemProcessor::getSingleton()->sendLookOtherItem(*itemId);
-}
-
 void ShopController::onClickWenZItemImgBtn(VLNode* icon) {
     const ShopProcessor* shop = ShopProcessor::getSingleton();
     const auto goodsId = scriptRecord<std::uint32_t>(*icon);

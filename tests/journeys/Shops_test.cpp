@@ -99,8 +99,10 @@ TEST_F(Shops, ItemsAreSoldByDragAndByTipAndBoughtBack) {
     EXPECT_EQ(sales[1].bytesLeft(), 8);
     EXPECT_EQ(money(), 5200);
 
+    EXPECT_FALSE(player.sees("已售"));
     player.tap("回购");
     player.waitFor("回购价:100");
+    EXPECT_TRUE(player.sees("已售")) << "the layout's own mark on the icon stays";
     EXPECT_TRUE(player.looksLike("shop_buy_back"));
     const float secondRow = player.placeOfText("青铜剑").y - 16;  // the name that was drawn last
     player.tap(engine::Point{kRowIconX, secondRow});
@@ -184,6 +186,19 @@ TEST_F(Shops, RandomGoodsSellOnceAndChangeWithTimeOrMoney) {
     EXPECT_EQ(money(), 0);
     EXPECT_EQ(test::hexOf(sent(ShopCommand::RandomRefresh).at(0)), test::hex("0f00 1f000000 0300"));
     EXPECT_EQ(test::hexOf(sent(ShopCommand::PaidRefresh).at(0)), test::hex("1200 00 1f000000"));
+}
+
+TEST_F(Shops, RandomGoodsThatAScriptBuysAfterAllAreMarkedAsSold) {
+    player.logIn();
+    player.receive(
+        makeMessage(ShopCommand::RandomGoods,
+                    RandomGoodsList{.goods = {{.idItemType = sample::kIron, .dwPrice = 1'000'000}}}));
+    player.waitForWindow(kRandomShopWindow);
+    player.tapWidget("1010-7-8-11001-6-4");
+    player.waitFor("铜钱不够");
+    EXPECT_TRUE(sent(ShopCommand::Buy).empty());
+    player.receive(makeMessage(ShopCommand::RandomBought));
+    EXPECT_NE(findWidget(runningUINode(), "1010-7-8-11001-6-5-11")->getColor(), engine::kWhite);
 }
 
 TEST_F(Shops, ASilentServerDoesNotLockTheRandomShop) {

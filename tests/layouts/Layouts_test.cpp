@@ -226,7 +226,6 @@ TEST_F(Layouts, ButtonsTakeSkinAndSizeFromTheirPictures) {
     }
 }
 
-// A server can ask for any number of widgets; what a file asks for beyond reason is left out.
 TEST_F(Layouts, AMissingImageLeavesTheOneThatIsThere) {
     VLImage* coin = VLImage::imageWithFile(uiImagePath("img/2001001.png"));
     VLNode* panel = VLNode::node();
@@ -243,6 +242,7 @@ TEST_F(Layouts, AMissingImageLeavesTheOneThatIsThere) {
     EXPECT_NE(colorOfCoin(), color);
 }
 
+// A server can ask for any number of widgets; what a file asks for beyond reason is left out.
 TEST_F(Layouts, HugeOnesEndEarly) {
     std::vector<UIRecord> deep;
     for (int i = 0; i < 255; ++i) deep.push_back(node(i + 1, i));

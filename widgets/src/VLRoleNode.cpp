@@ -22,7 +22,7 @@ VLRoleNode::~VLRoleNode() {
 
 void VLRoleNode::setRole(VLRole* role) {
     const engine::Ref<VLRole> next = role;
-    const bool standsElsewhere = next && (next == role_ || next->getMainScene());
+    const bool hasPlaceInNode = next && next != role_ && !next->getMainScene();
     if (role_) role_->cleanup();
     role_ = next;
     if (!next) return;
@@ -31,7 +31,7 @@ void VLRoleNode::setRole(VLRole* role) {
     const VLAnimation* body = next->getAnimation();
     if (!body) return;
     const engine::Rect rect = body->getPanelRect();
-    fitTo(next, rect, rect.size.height + (standsElsewhere ? 0 : next->getPosition().y));
+    fitTo(next, rect, rect.size.height + (hasPlaceInNode ? next->getPosition().y : 0));
 }
 
 void VLRoleNode::onAnimationChange(VLRole* role) {
