@@ -73,6 +73,8 @@ public final class vlpay {
     }
 
     private static void askForAccount() {
+        // Otherwise the game would take no touch for some seconds after the player has cancelled.
+        closeIndicator();
         Map<String, String> passwords = new LinkedHashMap<>();
         passwords.put(lastAccount, lastPassword);
         passwords.putIfAbsent(Shell.defaultAccount(), Shell.defaultAccount());
