@@ -105,9 +105,11 @@ void PartnerRecruitingController::showSummary() {
 
 void PartnerRecruitingController::fillPartnerInfo(const __PartnerInfo__& recruit, std::uint16_t pageNumber,
                                                   VLNode* cell) {
+    constexpr int kFaceTag = 1;
     VLNode* portrait = findWidget(cell, "1");
+    if (portrait) portrait->removeChildByTag(kFaceTag, true);  // the layout may have a face of its own
     addWidget(portrait, getFaceImg(static_cast<unsigned>(recruit.face)),
-              {.position = getNodeContentSize(portrait).middle(), .tag = 1});
+              {.position = getNodeContentSize(portrait).middle(), .tag = kFaceTag});
     setLabel(cell, "3", recruit.name, Palette::lightYellow());
     setLabel(cell, "4", languageText("str0003") + VLString(recruit.number), Palette::lightYellow());
     setLabel(cell, "5", languageText("profession") + recruit.profession, Palette::lightYellow());
