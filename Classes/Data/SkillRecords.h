@@ -15,16 +15,18 @@ struct AnimationInfo {
 
 // Something that a skill throws.
 struct ToolInfo {
-    int toolId = 0;  // the skill that it carries out
-    int toolOffsetX = 0;
-    int toolOffsetY = 0;
+    int toolId = 0;         // the skill that it carries out, at any level
+    int toolOffsetX = 0;    // where it starts: map pixels in front of its thrower
+    int toolOffsetY = 0;    // and below the thrower's position
     int toolDelayTime = 0;  // milliseconds
 };
 
 // The skill record is joined from four tables; skills of one type share the rows of the other three. Each of
 // these is the part that such a row gives.
 
-// What a skill does to whoever it hits: 1 to 4 on ordinary ticks, 5 to 8 on the last one.
+// How far a hit throws its target, and for how long: 1 to 4 in ordinary hit tests, 5 to 8 in the last one. 1
+// and 5 are seconds, and the others map pixels, whose use depends on the hurtStyle. When all are 0, the row
+// of stuHurtForFight holds.
 struct SkillHurt {
     float hurtEx1 = 0;
     int hurtEx2 = 0;
@@ -34,43 +36,53 @@ struct SkillHurt {
     int hurtEx6 = 0;
     int hurtEx7 = 0;
     int hurtEx8 = 0;
-    float hurtEx9 = 0;  // a monster's extra stun time
-    int toolOwnGround = 0;
+    float hurtEx9 = 0;      // a monster's extra stun time, in milliseconds
+    int toolOwnGround = 0;  // 1: the thrown tool stands where it starts, and not on its thrower's line
 };
 
+// How hits hold up the skill, and what may hit those whom it knocks down.
 struct SkillPause {
-    int pauseStyle = 0;
-    int downHitStyle = 0;
-    int pauseDetectTimes = 0;
+    int pauseStyle = 0;    // 1: from pauseDetectTimes on, hits hold the skill up for longer
+    int downHitStyle = 0;  // 1: monsters and pets that it knocks down can be hit by skills while they bounce
+    int pauseDetectTimes = 0;  // in hit tests
 };
 
-// How a skill runs: times in milliseconds, places in map pixels.
+// How a skill runs. Times are in milliseconds and places in map pixels.
 struct SkillFight {
-    int attackStyle = 1;
-    int hurtStyle = 1;
-    int costTime = 0;
-    int detectTimes = 0;
+    int attackStyle = 1;  // how it is cast: an AttackStyle of Battle/Fighters/RoleHelpers.h
+    int hurtStyle = 1;  // how its targets react, from 1 to 15: the table in Battle/Fighters/HurtReaction.cpp
+    int costTime = 0;   // how long the cast lasts; its hit tests are spread evenly over this time
+    int detectTimes = 0;  // the number of hit tests; 0 for a skill that hits nobody itself
+    // 1 makes a timed skill: its animations repeat for costTime. Any other skill lasts one pass of them.
+    // After a death skill, the caster also stays on the map for so long.
     int delayTime = 0;
+
+    // Unused: where a skill hits is drawn into its animation (Battle/Fighters/HitAreas.h).
     int detectX = 0;
     int detectY = 0;
     int detectW = 0;
     int detectH = 0;
+    // How far above and below the attacker's ground line a target may stand. With 0, only one on the same
+    // line is hit.
     int detectZ = 0;
-    int moveStyle = 0;
-    int movePosX = 0;
-    int movePosY = 0;
-    int flyStatus = 0;
-    int invincible = 0;
-    int supportDistance = 0;
-    int jumpStyle = 0;
-    int jumpPosY = 0;
-    int jumpTime = 0;
-    int fps = 0;
-    int toolCount = 0;
-    int toolVanishOnHit = 0;
-    std::vector<ToolInfo> vecToolInfo;
-    int fightSound = 0;
-    int turnFlip = 0;
+
+    int moveStyle = 0;        // how the caster or its tool moves: a MoveStyle of the same header, or 0
+    int movePosX = 0;         // how far it moves forward
+    int movePosY = 0;         // how high; for MoveStraightFlight, the angle in degrees
+    int flyStatus = 0;        // for MoveLevel: 0 comes down on the way, any other flies level and then falls
+    int invincible = 0;       // 1: until the skill ends, hits hurt the caster but don't interrupt it
+    int supportDistance = 0;  // how far the player can steer the caster in each hundredth of a second
+
+    int jumpStyle = 0;  // 1: the caster jumps up first, and comes down after the cast
+    int jumpPosY = 0;   // how high it jumps, in map cells
+    int jumpTime = 0;   // of the way up, and of the way down
+
+    int fps = 0;                        // unused: all fighters play at one rate
+    int toolCount = 0;                  // how many entries of vecToolInfo the table row announces
+    int toolVanishOnHit = 0;            // on a tool's own skill: 1 removes the tool at its first hit
+    std::vector<ToolInfo> vecToolInfo;  // what the skill throws, or places as shields
+    int fightSound = 0;                 // the number of a file in common/fightSoundEffect/; 0 for none
+    int turnFlip = 0;                   // 1: steering during the cast also turns the caster around
 };
 
 struct __stuHurtForFightEx__ : SkillHurt {

@@ -10,26 +10,26 @@
 // Which way a fighter looks.
 enum Facing : std::uint8_t { kFacingLeft = 0, kFacingRight = 1 };
 
-// The combat values that a military-aid form can raise.
+// The combat values that a military-aid form can raise. Rates are chances of 10,000.
 struct FighterAttributes {
     std::int32_t nAtk = 0;
     std::int32_t nDef = 0;
     std::int32_t nSkillAtk = 0;
     std::int32_t nSkillDef = 0;
-    std::int32_t nDamage = 0;     // armour-breaking damage
-    std::int32_t nDefDamage = 0;  // damage reduction
-    std::int32_t nBaojiRate = 0;  // "baoji" is a critical hit
-    std::int32_t nDefBaojiRate = 0;
-    std::int32_t nBaojiDmg = 0;
-    std::int32_t nSabotage = 0;  // breaks blocks
-    std::int32_t nCritResistance = 0;
-    std::int32_t nAttackStrength = 0;
-    std::int32_t nSkillStrength = 0;
-    std::int32_t nWithStand = 0;  // parry
-    std::int32_t nAccurate = 0;
-    std::int32_t nBlock = 0;
-    std::int32_t nEliteWeaponsHurt = 0;  // "elite weapons" are the god weapon
-    std::int32_t nEliteWeaponsDef = 0;
+    std::int32_t nDamage = 0;            // armour break: added to each hit
+    std::int32_t nDefDamage = 0;         // damage reduction: taken off each hit
+    std::int32_t nBaojiRate = 0;         // rate of critical hits
+    std::int32_t nDefBaojiRate = 0;      // lowers the attacker's rate of critical hits
+    std::int32_t nBaojiDmg = 0;          // raises a critical hit above double damage, in thousandths
+    std::int32_t nSabotage = 0;          // lowers the defender's nBlock
+    std::int32_t nCritResistance = 0;    // lowers the attacker's nBaojiDmg
+    std::int32_t nAttackStrength = 0;    // raises basic attacks by up to 100 %
+    std::int32_t nSkillStrength = 0;     // the same for skills
+    std::int32_t nWithStand = 0;         // rate of parries
+    std::int32_t nAccurate = 0;          // lowers the defender's nWithStand
+    std::int32_t nBlock = 0;             // rate of blocks
+    std::int32_t nEliteWeaponsHurt = 0;  // added to each strike of the god weapon
+    std::int32_t nEliteWeaponsDef = 0;   // taken off each such strike
 };
 
 // What the records of monster types and of fighters have in common.
@@ -45,13 +45,13 @@ struct FighterTraits : FighterAttributes {
     std::uint32_t idUpMagic = 0;         // the skill on entering and on getting up
     std::uint8_t ucUpMagicStopTime = 0;  // seconds that the AI waits after it
     std::uint32_t idDeadMagic = 0;
-    std::int32_t nIdentity = 0;
+    std::int32_t nIdentity = 0;  // its decimal digits are the bits of RoleFeature
     std::uint32_t dwMonsterAI = 0;
-    std::int32_t nSpeed = 0;
+    std::int32_t nSpeed = 0;  // the length of a step
     std::uint32_t dwMonsterEvent = 0;
-    std::int32_t nQingchenIncDmg = 0;  // "qingchen" and "beauty" are the companion's values
-    std::int32_t nQingchenDecDmg = 0;
-    std::int32_t nBeautyBless = 0;
+    std::int32_t nQingchenIncDmg = 0;  // raises what the companion adds to her owner's hits
+    std::int32_t nQingchenDecDmg = 0;  // lowers what the attacker's companion adds
+    std::int32_t nBeautyBless = 0;     // the companion wards off a share of each hit
 };
 
 struct MilitaryAidBonus {
@@ -101,16 +101,16 @@ struct __stPlayFighterInfo__ : FighterTraits {
     std::uint8_t ucControlAi = 0;  // 1 on the hero makes this client run the shared AI
     std::uint8_t ucMulti = 0;      // 0 on the hero: he fights alone
     std::uint16_t ucLevel = 0;
-    std::int32_t nEliteWeaponsCd = 0;
-    std::int32_t nEliteWeaponsAmend = 0;
+    std::int32_t nEliteWeaponsCd = 0;  // the power of the god weapon, in thousandths of nAtk; 0 without one
+    std::int32_t nEliteWeaponsAmend = 0;  // the god weapon's level, which also pierces defence
     std::uint8_t ucMilitaryAidFightNum = 0;
     std::vector<__stMilitaryAidFightInfo__> vecMAidFightInfo;
     std::int32_t dwClientVer = 0;
     std::uint8_t ucEudPvpWave = 0;
-    std::uint32_t idBeautyTemplate = 0;
-    std::uint32_t idBeautyMagicType = 0;
+    std::uint32_t idBeautyTemplate = 0;   // the companion; 0 without one
+    std::uint32_t idBeautyMagicType = 0;  // her skill
     std::uint32_t idBeautyTalent = 0;
-    std::int32_t nBeautyAtk = 0;
+    std::int32_t nBeautyAtk = 0;  // added to the hits of her skills
 
     // The rest is not sent.
     std::uint32_t dwAddDamagePre = 0;

@@ -31,13 +31,13 @@ enum LuaRoleMove : int {
 // The elements of magic.
 enum WizardElement : int {
     Wizard_NULL = 0,
-    Wizard_Feng = 1,
-    Wizard_Huo = 2,
-    Wizard_An = 3,
-    Wizard_Shui = 4,
-    Wizard_Bing = 5,
-    Wizard_Guang = 6,
-    Wizard_Lei = 7,
+    Wizard_Feng = 1,   // wind
+    Wizard_Huo = 2,    // fire
+    Wizard_An = 3,     // darkness
+    Wizard_Shui = 4,   // water
+    Wizard_Bing = 5,   // ice
+    Wizard_Guang = 6,  // light
+    Wizard_Lei = 7,    // thunder
     Wizard_Other = 7,
 };
 

@@ -13,26 +13,29 @@
 // What sort of fighter it is, as worked out from its record.
 struct RoleTraits {
     RoleKind Kind = RoleKind::Other;
-    int Feature = 0;
+    int Feature = 0;  // bits of RoleFeature
     bool IsBuilding = false;
-    bool IsFixedObject = false;  // has no AI and no hurt reaction
-    bool IsSupplyMonster = false;
-    bool IsNoCollision = false;
+    bool IsFixedObject = false;    // has no AI and no hurt reaction
+    bool IsSupplyMonster = false;  // a neutral monster of a camp war, with an AI of its own
+    bool IsNoCollision = false;    // hits pass through it
+    // A shield. It deals no damage, and touches fighters of both camps to fire its companion's buff triggers.
     bool IsCanAttackFriend = false;
-    bool IsUpdateMp = false;
-    std::uint32_t MilitaryAidRoleId = 0;
-    std::uint32_t MilitaryAidTypeId = 0;
-    int BeautyOwnerId = 0;
+    bool IsUpdateMp = false;              // set by scripts: a player other than the hero gains mana by hits
+    std::uint32_t MilitaryAidRoleId = 0;  // the fighter id of the aid whose form the role has; 0 in its own
+    std::uint32_t MilitaryAidTypeId = 0;  // the type of that aid
+    int BeautyOwnerId = 0;                // on a companion's role and its tools: her owner's fighter id
 };
 
 struct RolePlace {
     std::uint8_t Direction = kFacingRight;
-    float Rotation = 0;
-    float Speed = 0;
+    float Rotation = 0;       // degrees, of something thrown that turns; nothing draws it
+    float Speed = 0;          // the record's nSpeed
     float JoystickAngle = 0;  // radians
     // The y on which the role stands and by which it is sorted. It stays down while the role is lifted.
     float PosZ = 0;
     engine::Point GroundPos;  // where the role last stood with an empty action queue
+    // As of the last reports to the server: where the team leader's client saw the role, and where its player
+    // wanted it to go.
     engine::Point LastPos;
     engine::Point LastSendPos;
     int WalkAnimationId = 0;
@@ -94,27 +97,40 @@ struct RoleConditions {
 
 // What the damage formula reads and writes beside the fighter's record.
 struct RoleBonuses {
+    // What scripts have added to an attribute, by StatusAttributeGroup.
     std::map<std::uint32_t, int> StatusAttributes;
     std::map<std::uint32_t, bool> UpanishadFlags;  // true once the skill has fired
-    int GodWeaponTimes = 0;
-    bool GodWeaponTimeOut = false;
-    bool GodWeaponCanClear = false;
-    float KuangBaoValue = 0;
-    float MianshangValue = 0;
+
+    // The god weapon strikes after a hit of the role, at most once in about six seconds.
+    int GodWeaponTimes = 0;          // seconds since its last strike
+    bool GodWeaponTimeOut = false;   // the next hit lets it strike
+    bool GodWeaponCanClear = false;  // it has just struck, so the seconds start again
+
+    // Frenzy and damage immunity: upanishads that fire when the role has little life left.
+    float KuangBaoValue = 0;   // added to the factor of the damage it deals; 0.2 is 20 % more
+    float MianshangValue = 0;  // the share of the damage to it that is left out
+    // Insight, an upanishad: of the role's hits, only critical ones can be blocked or parried.
     bool HaveHuiXin = false;
-    int JianqiCount = 0;
-    int MaxJianqiCount = 0;
-    int JianqiOdds = 0;
-    float JianqiDamageRate = 0;
-    bool JianShangBiTalentEud = false;
-    bool AddSkillTalentEud = false;
-    float JianShangBi = 0;
-    float TalentAddSkill = 0;
-    bool TalentJiaShang = true;
-    bool EudJiaShang = false;
-    float HylbJianBaoJiRate = 0;
-    int BaMenJinSuoProb = 0;
-    int CritCount = 0;
+
+    // Sword qi, an upanishad: a further strike that may follow a hit.
+    int JianqiCount = 0;         // stays 0, since nobody counts the strikes
+    int MaxJianqiCount = 0;      // 0 for a role without sword qi; any other number allows it
+    int JianqiOdds = 0;          // the chance of a strike, in thousandths
+    float JianqiDamageRate = 0;  // the strike's damage, as a share of the role's skill attack
+
+    // What the talents of pets do for their owner. "Eud" marks the flags of the pet's own role.
+    bool JianShangBiTalentEud = false;  // the pet gives its owner JianShangBi, until it leaves
+    float JianShangBi = 0;  // on the owner: the share of other players' hits that he and his pets are spared
+    bool AddSkillTalentEud = false;  // the pet raises its owner's skill attack; TalentTables has the amount
+    float TalentAddSkill = 0;        // unused
+    bool EudJiaShang = false;        // the pet has the JiaShang talent, which raises the damage of one hit
+    bool TalentJiaShang = true;      // the role's next hit may use that talent
+
+    // BaMenJinSuo, the lock of eight gates: a strike that may follow a skill.
+    int BaMenJinSuoProb = 0;      // added to its chance, in thousandths
+    float HylbJianBaoJiRate = 0;  // on whoever it has hit: the share of his critical hits that fail
+
+    int CritCount = 0;  // critical hits in a row, for the companion's buff triggers
 };
 
 // Times are whole seconds of the wall clock. The AI's rules are looked up by id at each step, since messages

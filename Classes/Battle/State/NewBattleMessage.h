@@ -201,7 +201,9 @@ public:
 
     // events: bosses, rankings and awards.
 
+    // In spite of its name, adds to the damage that the hero has dealt to the boss since the last report.
     void setBossDamage(unsigned amount) { battle_.boss.m_nBossDamage += amount; }
+    // Moves that damage to the hero's total against a summoned boss, which the HUD shows.
     void setCallBossDamageAndClear();
     // Returns false when there is no HUD.
     bool processMessageMyRankInfo(unsigned rank, const char* damage);
@@ -218,6 +220,8 @@ public:
 
     // The damage model and the talents, in Battle/Damage.
 
+    // In spite of its name, computes a hit and takes it off the target's life. It fills in the two reports
+    // for the caller, who sends them. Does nothing for a remote skill, whose hits another client computes.
     void sendHurtInfo(NBRole* attacker, NBRole* target, bool remote, EShowDamageType kind,
                       __stAttackInfo__& attack, __stKillInfo__& kill);
     std::int64_t getMaxAttackValue(NBRole* attacker, NBRole* target);

@@ -52,6 +52,7 @@ public:
 
     // These change a hit's damage by the target's buffs, and return whether it has any of the kind.
     bool getDamageAfterAbsorb(std::uint32_t targetId, std::int64_t& damage);
+    // In spite of its name ("baoji" is a critical hit), changes every hit: by the buffs BuffReduceDamageTo.
     bool getDamageAfterBaoji(std::uint32_t targetId, std::int64_t& damage) const;
     bool getDamageAfterMinus(std::uint32_t targetId, std::int64_t& damage) const;
     // Raises the damage by the attacker's buffs that list the skill.
