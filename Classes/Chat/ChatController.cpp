@@ -25,6 +25,9 @@ using namespace VLEngine;
 
 namespace {
 
+constexpr const char* kTalkingToGameMasterKey = "str6306";
+constexpr const char* kNoGuildChannelInWarKey = "strzbh0172";
+
 const ControllerFactory::Window kWindow(kChatWindow, &ChatController::newChatController);
 
 constexpr const char* kSystemSwitch = "1";
@@ -209,7 +212,7 @@ void ChatController::onPushEnded() {
 }
 
 void ChatController::selectCharType(int type) {
-    if (type == kPrivateTab && talksToGameMaster_) return showMessage(languageText("str6306"));
+    if (type == kPrivateTab && talksToGameMaster_) return showMessage(languageText(kTalkingToGameMasterKey));
     if (VLNode* tab = child(kFirstTabTag + type)) onClickChannelButton(tab);
 }
 
@@ -217,7 +220,7 @@ void ChatController::onClickChannelButton(VLNode* button) {
     const int tab = button->getTag() - kFirstTabTag;
     if (tab < 0) return;
     if (tab == kTribeTab && currentMap().getIsPvpTribeWarMap())
-        return showMessage(languageText("strzbh0172"));
+        return showMessage(languageText(kNoGuildChannelInWarKey));
 
     const bool hasTarget = tab == kWorldTab || tab == kPrivateTab;
     setPrivateChatVisible(hasTarget, tab == kWorldTab     ? kWorldMode

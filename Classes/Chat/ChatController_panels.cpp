@@ -17,6 +17,9 @@ using namespace VLEngine;
 
 namespace {
 
+constexpr const char* kEntryNotOpenKey = "str6192";
+constexpr const char* kNotOpenYetKey = "Not open Yet";
+
 // Each panel's tag is the number of its layout.
 constexpr int kExpressionPanel = 9001;
 constexpr int kSettingsPanel = 9011;
@@ -101,7 +104,7 @@ void ChatController::onClickedShow(VLNode* button) {
         case kItemEntry:
             return openBagPicker();
         default:
-            return showMessage(languageText("str6192"));
+            return showMessage(languageText(kEntryNotOpenKey));
     }
 }
 
@@ -130,7 +133,7 @@ void ChatController::onImageSelected(VLNode* button) {
 }
 
 void ChatController::onSelectExpressionClicked() {
-    showMessage(languageText("Not open Yet"));
+    showMessage(languageText(kNotOpenYetKey));
 }
 
 void ChatController::onSelectFontClicked(VLNode* button) {

@@ -24,6 +24,12 @@ using namespace VLEngine;
 
 namespace {
 
+constexpr const char* kLineTooLongKey = "str6033";
+constexpr const char* kChannelIsReadOnlyKey = "str6035";
+constexpr const char* kNameEmptyKey = "str6037";
+constexpr const char* kNoAddresseeKey = "str6038";
+constexpr const char* kLineEmptyKey = "str6086";
+
 constexpr int kMaxSentBytes = 512;
 constexpr int kCheckChatText = 1;  // the kind of the platform's content check
 constexpr int kTargetLabelTag = 11795;
@@ -45,11 +51,11 @@ void ChatController::onSendClicked() {
 
 void ChatController::sendChatMessage(const char* text) {
     const VLString line = text;
-    if (channel_ == kSystemChannel) return refuse("str6035");
+    if (channel_ == kSystemChannel) return refuse(kChannelIsReadOnlyKey);
     if (!heroInfo()) return;
     if (channel_ == kPrivateChannel && privateTarget_.isEmpty() && !talksToGameMaster_)
-        return refuse("str6038");
-    if (line.isEmpty()) return refuse("str6086");
+        return refuse(kNoAddresseeKey);
+    if (line.isEmpty()) return refuse(kLineEmptyKey);
 
     // This distributor screens every text first.
     if (hasBuildTag("_R5WB")) {
@@ -63,7 +69,7 @@ void ChatController::sendChatMessage(const char* text) {
 void ChatController::onChatVerifyRet(int verdict) {
     const UncheckedLine line = std::exchange(unchecked_, {}).value_or(UncheckedLine{getEditText(), channel_});
     if (verdict != 0) return;
-    if (line.text.isEmpty()) return refuse("str6086");
+    if (line.text.isEmpty()) return refuse(kLineEmptyKey);
     if (sendChatMsg(line.text, line.channel)) setEditText({});
 }
 
@@ -73,7 +79,7 @@ bool ChatController::sendChatMsg(const VLString& text, int channelIndex) {
     const VLString color = ChatDataCache::getSingleton()->colorPrefix;
     VLString content = parseEditText(color, (color + text).c_str());
     if (content.length() > kMaxSentBytes) {
-        refuse("str6033");
+        refuse(kLineTooLongKey);
         return false;
     }
     const VLString addressee = channelIndex == kPrivateChannel ? privateTarget_ : VLString();
@@ -193,7 +199,7 @@ void ChatController::showWindowOfInputNick() {
 void ChatController::onNickInputEnded() {
     const auto* field = find<VLEdit>(kNickEdit);
     const VLString name = field ? field->getContentText() : "";
-    if (name.isEmpty()) return refuse("str6037");
+    if (name.isEmpty()) return refuse(kNameEmptyKey);
     send(makeMessage(USERINFO_QUERY_CHAT_USERINFO_BY_NAME, name));
     removeChild(kNickWindow);
 }

@@ -10,6 +10,9 @@ using VLEngine::VLString;
 
 namespace {
 
+constexpr const char* kBlockedKey = "str0444";
+constexpr const char* kUnblockedKey = "str0520";
+
 constexpr std::size_t kMaxSpeakers = 10;
 constexpr std::size_t kMaxRecentContacts = 6;
 
@@ -135,7 +138,7 @@ int ChatDataCache::getChannelIndex(int type) const {
 void ChatDataCache::setShield(const VLString& name, bool flag) {
     const bool wasShielded = std::erase(shielded_, name) > 0;
     if (!wasShielded) shielded_.push_back(name);
-    showMessage(languageText(wasShielded ? "str0520" : "str0444"));
+    showMessage(languageText(wasShielded ? kUnblockedKey : kBlockedKey));
 }
 
 bool ChatDataCache::isByShield(const VLString& sender, bool remove) {

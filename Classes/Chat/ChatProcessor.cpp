@@ -132,11 +132,11 @@ void ChatProcessor::processAccountReply(const VLString& text) {
     if (text == "NEW_ROLE") return;
     if (text == "ACCOK") {
         saveRegisteredAccount();
-        showMessage(languageText("str6057"));
+        showMessage(languageText(kAccountRegisteredKey));
         endWaiting();
         removeWindowCtrlByTag(kQuickRegisterWindow);
     } else if (text == "PASSWDOK") {
-        showMessage(languageText("str6058"));
+        showMessage(languageText(kPasswordChangedKey));
     } else if (isInGame()) {
         showMessage(text.c_str());
     } else {

@@ -24,6 +24,7 @@ constexpr const char* kUseKey = "str0124";
 constexpr const char* kOpenKey = "str0125";
 constexpr const char* kSellKey = "str0126";
 constexpr const char* kShowKey = "str0116";
+constexpr const char* kVoucherExpiredKey = "strcjun00078";
 
 constexpr int kFirstButton = 0;
 constexpr int kSecondButton = 1;
@@ -301,7 +302,7 @@ void BagNode::onClickedVouchersCard(VLNode* choice) {
                                       "allshop_showWndByC", "Aoyi_sendOpenShopWndMsgByC"};
     const Item* voucher = chosenItem(choice, kFirstButton);
     if (!voucher) return;
-    if (voucher->isExpiredVoucher()) return showMessage(languageText("strcjun00078"));
+    if (voucher->isExpiredVoucher()) return showMessage(languageText(kVoucherExpiredKey));
     const unsigned shop = voucher->getData().dwData2;
     if (shop >= 1 && shop <= std::size(kShops)) callScript(kShops[shop - 1]);
 }

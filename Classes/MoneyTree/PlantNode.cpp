@@ -21,6 +21,8 @@ using namespace VLEngine;
 
 namespace {
 
+constexpr const char* kNoPartnersKey = "str0170";
+
 constexpr int kFullQualityFeature = 38;
 constexpr int kOkButtonTag = 1;
 constexpr const char* kQualityKeys[kBestQuality] = {"str0171", "str0172", "str0173", "str0174", "str0175"};
@@ -71,7 +73,7 @@ bool PlantNode::init(int kind, unsigned char field, bool batch) {
         if (isUnLock(kFullQualityFeature)) add("str0169", {220, 45, 48, 26}, &PlantNode::onClickFull);
     }
     if (createBox()) return true;
-    showMessage(languageText("str0170"));
+    showMessage(languageText(kNoPartnersKey));
     return false;
 }
 

@@ -30,6 +30,8 @@ using namespace VLEngine;
 
 namespace {
 
+constexpr const char* kHaloExplanationKey = "str9226";
+
 constexpr int kLevelUpButtonTag = 7000;
 constexpr int kBehindSlots = -100;
 // Slots also take drops this far towards the figure.
@@ -207,5 +209,5 @@ void RoleInfoNode::onClickedEquipLevelUp(VLNode* button) {
 }
 
 void RoleInfoNode::onFootEffectExplain() {
-    showConfirmationWindow(languageText("str9226"), WIN_YES, {});
+    showConfirmationWindow(languageText(kHaloExplanationKey), WIN_YES, {});
 }

@@ -16,6 +16,8 @@ using namespace VLEngine;
 
 namespace {
 
+constexpr const char* kFilesDamagedKey = "str9363";
+
 // Returns null, after telling the player, when the window can't be made.
 UpdateWindowControllor* makeUpdateWindow() {
     UpdateWindowControllor* window = UpdateWindowControllor::createUpdateWndCtrl(true);
@@ -42,7 +44,7 @@ void showUpdateWindow(UpdateWindowControllor* window) {
 }  // namespace
 
 void MapLayer::showChangeFileConfirmationWin() {
-    showConfirmationWindow(languageText("str9363"), WIN_YES, {this, &MapLayer::upDownloadChangeFile});
+    showConfirmationWindow(languageText(kFilesDamagedKey), WIN_YES, {this, &MapLayer::upDownloadChangeFile});
 }
 
 void MapLayer::upDownloadChangeFile(VLNode* question) {

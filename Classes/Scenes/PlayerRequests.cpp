@@ -12,12 +12,14 @@ using VLEngine::VLString;
 
 void gluaLookOtherPlayerInfo(unsigned int /*playerId*/, const char* name) {
     constexpr int kMinLevel = 30;
-    if (!heroInfo() || heroInfo()->ucLevel < kMinLevel) return showMessage(languageText("str0510"));
+    constexpr const char* kLevelTooLowKey = "str0510";
+    if (!heroInfo() || heroInfo()->ucLevel < kMinLevel) return showMessage(languageText(kLevelTooLowKey));
     if (name) request(makeMessage(PlayerQuery::Details, 0, 0, VLString(name)));
 }
 
 void gaddFriend(unsigned int playerId, const char* name) {
     constexpr int kFriendsFeature = 45;
-    if (!isUnLock(kFriendsFeature)) return showMessage(languageText("str3171"));
+    constexpr const char* kFriendsNotOpenKey = "str3171";
+    if (!isUnLock(kFriendsFeature)) return showMessage(languageText(kFriendsNotOpenKey));
     if (name) send(makeMessage(FriendCommand::Add, playerId, VLString(name)));
 }

@@ -28,6 +28,10 @@ using namespace VLEngine;
 
 namespace {
 
+constexpr const char* kNewClientKey = "strcf024";
+constexpr const char* kNoConnectionKey = "str2912";
+constexpr const char* kRetryGoOnOrQuitKey = "str2911";
+
 constexpr float kReplyTimeoutSeconds = 30;
 constexpr int kMaxSilentUpdateKB = 2047;
 
@@ -175,10 +179,11 @@ void UpdateProcessor::offerClient(const ClientOffer& offer) {
     clientAddress_ = offer.address;
     if (offer.isForced) {
         disconnect();
-        showConfirmationWindow(languageText("strcf024"), WIN_YES,
+        showConfirmationWindow(languageText(kNewClientKey), WIN_YES,
                                {this, &UpdateProcessor::forceUpdateClient});
     } else {
-        showConfirmationWindow(languageText("strcf024"), WIN_YES_NO, {this, &UpdateProcessor::updateClient});
+        showConfirmationWindow(languageText(kNewClientKey), WIN_YES_NO,
+                               {this, &UpdateProcessor::updateClient});
     }
     report(StartStep::NewClientOffered);
 }
@@ -226,7 +231,8 @@ void UpdateProcessor::checkUpdate() {
     if (offer_.isMandatory && offer_.totalKB <= kMaxSilentUpdateKB) return mobileUpdateRes(false);
     saveErrorMsgToBuffer(isAndroid() ? UpdateReport::OfferedOnAndroid : UpdateReport::Offered);
     if (!offer_.isMandatory && !offer_.notes.isEmpty())
-        return ask("str2910", offer_.notes, &UpdateProcessor::onUpdateSelect)->setTitleImg("img/img2902.png");
+        return ask(kUpdateOrLaterKey, offer_.notes, &UpdateProcessor::onUpdateSelect)
+            ->setTitleImg("img/img2902.png");
     showSlideshow();
     mobileUpdateRes(false);
 }
@@ -253,11 +259,11 @@ UpDateConfirmationWnd* UpdateProcessor::ask(const char* captionsKey, const VLStr
 }
 
 VLString UpdateProcessor::showConnectionError() {
-    VLString text = languageText("str2912");
+    VLString text = languageText(kNoConnectionKey);
     if (const VLString& reason = connection().getTcpClient()->getLastErrInfo(); !reason.isEmpty())
         text += VLString(" ") + languageText("str9257") + reason;
     showWaitingAni(false);
-    ask("str2911", text, &UpdateProcessor::onOverTimeSelect);
+    ask(kRetryGoOnOrQuitKey, text, &UpdateProcessor::onOverTimeSelect);
     return text;
 }
 

@@ -91,6 +91,8 @@ private:
     // Returns the level of the next level package; 0 when there is none.
     int getResLevel() const;
 
+    // The captions of the buttons of two questions, split by "_".
+    static constexpr const char* kUpdateOrLaterKey = "str2910";
     // The player's choices; the node's tag is the number of the button.
     UpDateConfirmationWnd* ask(const char* captionsKey, const VLEngine::VLString& text, Choice chosen);
     // Returns the message that it shows.

@@ -20,6 +20,10 @@ using namespace VLEngine;
 
 namespace {
 
+constexpr const char* kNothingToDownloadKey = "str2924";
+constexpr const char* kStorageFullKey = "str00226";
+constexpr const char* kQuitKey = "str9194";
+
 constexpr int kKilo = 1024;
 
 VLString sizeText(int bytes) {
@@ -33,7 +37,7 @@ VLString sizeText(int bytes) {
 void UpdateProcessor::mobileUpdateRes(bool isLevelPackage) {
     const VLString name = packageIndex_ < offer_.packages.size() ? offer_.packages[packageIndex_] : "";
     if (isLevelPackage || (name.isEmpty() && packageIndex_ == 0)) return fetchLevelPackage();
-    if (name.isEmpty()) showMessage(languageText("str2924"));
+    if (name.isEmpty()) showMessage(languageText(kNothingToDownloadKey));
     if (auto* window = UpdateWindowControllor::current())
         window->setVerInfo(resourceVersion_, offer_.resourceVersion);
     fetch({PackageKind::Resources, offer_.baseAddress + name, name});
@@ -44,7 +48,7 @@ void UpdateProcessor::fetchLevelPackage() {
         return package.level > resourceLevel_ && package.level <= playerLevel_;
     });
     if (next == levelPackages_.packages.end()) {
-        showMessage(languageText("str2924"));
+        showMessage(languageText(kNothingToDownloadKey));
         return updateCompleted();
     }
     if (auto* window = UpdateWindowControllor::current())
@@ -136,7 +140,7 @@ void UpdateProcessor::onHttpGetCompleted(VLHttpClient* client, const char* /*add
 bool UpdateProcessor::isFreeOfStorage() {
     const std::int64_t neededKB = 2 * std::int64_t{offer_.totalKB};
     if (getAvailableSize() >= neededKB) return true;
-    ask("str9194", formatText(languageText("str00226"), (neededKB + kKilo - 1) / kKilo),
+    ask(kQuitKey, formatText(languageText(kStorageFullKey), (neededKB + kKilo - 1) / kKilo),
         &UpdateProcessor::onCloseGame);
     return false;
 }

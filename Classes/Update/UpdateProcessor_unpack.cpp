@@ -22,6 +22,12 @@ using namespace VLEngine;
 
 namespace {
 
+constexpr const char* kUnpackingFailedKey = "str2918";
+constexpr const char* kResourcesRepairedKey = "str9364";
+constexpr const char* kNoInstallerKey = "str2913";
+constexpr const char* kQuitKey = "str2916";
+constexpr const char* kDownloadOrQuitKey = "str2909";
+
 VLString installText() {
     return VLString("version:") + kClientVersionName;
 }
@@ -82,10 +88,10 @@ void UpdateProcessor::onZipUncompressError(VLZip* /*zip*/, const char* name) {
         deletePackage();
         report(KitEvent::UnpackingFailed, versionText());
     }
-    VLString text = languageText("str2918");
+    VLString text = languageText(kUnpackingFailedKey);
     if (!package_.name.isEmpty()) text += VLString(" error:") + package_.name;
     report(StartStep::UnpackingFailed, text);
-    ask("str2916", text, &UpdateProcessor::onCloseGame);
+    ask(kQuitKey, text, &UpdateProcessor::onCloseGame);
 }
 
 void UpdateProcessor::onZipUncompressCompleted(VLZip* zip, const char* name) {
@@ -126,7 +132,8 @@ void UpdateProcessor::onPackageInstalled() {
 
     if (package_.kind == PackageKind::Special) {
         closeUpdateInGame();
-        showConfirmationWindow(languageText("str9364"), WIN_YES, {this, &UpdateProcessor::onCloseGame});
+        showConfirmationWindow(languageText(kResourcesRepairedKey), WIN_YES,
+                               {this, &UpdateProcessor::onCloseGame});
         return;
     }
     if (package_.kind == PackageKind::Resources && ++packageIndex_ < offer_.packages.size())
@@ -151,8 +158,8 @@ void UpdateProcessor::pcUpdate() {
 }
 
 void UpdateProcessor::pcUpdateFailed() {
-    ask(offer_.isMandatory ? "str2909" : "str2910",
-        formatText(languageText("str2913"), offer_.installerPackage),
+    ask(offer_.isMandatory ? kDownloadOrQuitKey : kUpdateOrLaterKey,
+        formatText(languageText(kNoInstallerKey), offer_.installerPackage),
         &UpdateProcessor::onPcUpdateFailedSelect)
         ->setTitleImg("img/img2901.png");
 }

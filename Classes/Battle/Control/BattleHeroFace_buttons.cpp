@@ -25,6 +25,9 @@ using namespace VLEngine;
 
 namespace {
 
+constexpr const char* kLeaveSummonedBossKey = "strzjh00161";
+constexpr const char* kLeaveGuildBossKey = "strzjh00160";
+
 constexpr const char* kAutoFightOffImage = "blood/new00724.png";
 constexpr const char* kAutoFightOnImage = "blood/new00725.png";
 
@@ -66,7 +69,7 @@ constexpr LeaveQuestion kLeaveQuestions[] = {
     {kinds(MAPTYPE_ESCORT_MAP_1), "str9234"},
     {kinds(MAPTYPE_MIBAO_BATTLE_MAP), "str30220"},
     {kinds(MAPTYPE_PVP_WAR_MAP | MAPTYPE_SCRIPTED_DUEL), "str9291"},
-    {kCallBossMaps, "strzjh00161"},
+    {kCallBossMaps, kLeaveSummonedBossKey},
     {kinds(MAPTYPE_MINI_BOSS_MAP), "str3510"},
     {kCampWarMaps, "str9740"},
     {kCityGuardMaps, "stryf000372"},
@@ -124,9 +127,9 @@ void BattleHeroFace::onIsReturnBtnClick() {
 
 void BattleHeroFace::onIsNewReturnBtnClick() {
     if (isOn(kCallBossMaps))
-        askToLeave("strzjh00161");
+        askToLeave(kLeaveSummonedBossKey);
     else if (isOn(kinds(MAPTYPE_TRIBE_BOSS_MAP)))
-        askToLeave("strzjh00160");
+        askToLeave(kLeaveGuildBossKey);
 }
 
 void BattleHeroFace::onReturnBtnClick(VLNode* question) {

@@ -195,6 +195,7 @@ void BattleHeroFace::onCountDown() {
 
 // The end of a waiting time begins the battle, and then starts its time limit.
 void BattleHeroFace::endCountDown() {
+    constexpr const char* kCityGuardOverKey = "stryf000373";
     NewBattleMessage& battle = *NewBattleMessage::getSingleton();
     for (const int tag : {kCountDownTag, kCountDownWindowTag, kThroughNoticeTag}) removeChildByTag(tag, true);
     if (battle.getBossLeaveTime() > 0) {
@@ -204,7 +205,7 @@ void BattleHeroFace::endCountDown() {
         if (isOn(kinds(MAPTYPE_FATTY_MAP)))
             battle.showWinInfo();
         else if (isOn(kCityGuardMaps))
-            battle.setShowWinInfo(languageText("stryf000373"));
+            battle.setShowWinInfo(languageText(kCityGuardOverKey));
         battle.setLimitTime(0);
     }
     storCountDownNode();

@@ -173,6 +173,9 @@ void NewBattleMessage::processMessageBossBeginBattle(Message& message) {
 }
 
 void NewBattleMessage::processMessageBattleAward(Message& message) {
+    constexpr const char* kGainedKey = "str9189";
+    constexpr const char* kNoRewardsKey = "str6204";
+    constexpr const char* kBattleOverKey = "str9308";
     const auto award = readRecord<BattleAward>(message);
     if (!award) return;
 
@@ -180,10 +183,10 @@ void NewBattleMessage::processMessageBattleAward(Message& message) {
     // The underscore begins a new line.
     if (!award->text.isEmpty()) text = award->text;
     if (const VLString gifts = awardList(*award); !gifts.isEmpty())
-        text += VLString("_") + languageText("str9189") + gifts;
+        text += VLString("_") + languageText(kGainedKey) + gifts;
     else if (!isOn(kMapsWithoutGifts))
-        text += VLString("_") + languageText("str6204");
-    if (text.isEmpty()) text = languageText("str9308");
+        text += VLString("_") + languageText(kNoRewardsKey);
+    if (text.isEmpty()) text = languageText(kBattleOverKey);
 
     if (isOn(kinds(MAPTYPE_MINI_BOSS_MAP))) return showLeavingNotice(text);
     if (showsAtOnce(*award, getIsFinishFight())) showWinInfo();

@@ -17,6 +17,8 @@ using namespace VLEngine;
 
 namespace {
 
+constexpr const char* kNameMissingKey = "str0208";
+
 constexpr const char* kBackground = "6";
 constexpr const char* kNameFrame = "7";
 constexpr const char* kNamePlate = "8";
@@ -209,7 +211,7 @@ void CreateRoleController::onClickedStartGame() {
     const auto* field = find<VLEdit>(kNameField);
     if (!field) return;
     const VLString name = field->getContentText();
-    if (name.isEmpty()) return showMessage(languageText("str0208"));
+    if (name.isEmpty()) return showMessage(languageText(kNameMissingKey));
 
     _CreateRolePackData& request = loginLogic().getCreateRoleInfo();
     request.name = name;

@@ -78,10 +78,11 @@ void LoginLogic::saveServerName(const char* name) {
 }
 
 bool LoginLogic::isCheckAgreeTheAgreement() {
+    constexpr const char* kAcceptTermsFirstKey = "stryf000119";
     constexpr const char* kAgreementBuilds[] = {"_WERMAT", "_GWWERMAT", "_KEMPU", "_9416"};
     if (std::ranges::none_of(kAgreementBuilds, hasBuildTag) || readAgreement() != 0) return false;
     endWaiting();
-    showMessage(languageText("stryf000119"));
+    showMessage(languageText(kAcceptTermsFirstKey));
     return true;
 }
 

@@ -33,6 +33,11 @@ struct RegisterInfo {
     VLEngine::VLString strSuperPwd;  // the confirmation
 };
 
+// What several sources tell the player.
+inline constexpr const char* kConnectionLostKey = "str0185";
+inline constexpr const char* kAccountRegisteredKey = "str6057";
+inline constexpr const char* kPasswordChangedKey = "str6058";
+
 // The last chat text that arrived while the shell waited for its login. The shell gets it in place of the
 // player.
 inline VLEngine::VLString uc_login_error_msg;

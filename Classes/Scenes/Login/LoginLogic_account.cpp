@@ -19,6 +19,10 @@ using namespace VLEngine;
 
 namespace {
 
+constexpr const char* kAccountPasswordChangedKey = "strcf7";
+constexpr const char* kRegisteredInGameKey = "str0038";
+constexpr const char* kDeviceRegisteredKey = "str6166";
+
 constexpr int kRealNameLoginType = 700;
 
 bool shellManagesAccounts() {
@@ -216,7 +220,7 @@ void LoginLogic::processConnectEx(VLDataTransStream& message) {
     endWaiting();
     switch (*command) {
         case AccountCommand::ChangePassword:
-            showMessage(languageText("strcf7"));
+            showMessage(languageText(kAccountPasswordChangedKey));
             if (const auto changed = readChangedAccount(message)) {
                 getUserLoginInfo(0, m_loginInfo);
                 luasaveUserLoginInfo(changed->name.c_str(), changed->password.c_str());
@@ -224,10 +228,10 @@ void LoginLogic::processConnectEx(VLDataTransStream& message) {
             }
             return;
         case AccountCommand::RegisterInGame:
-            return showMessage(languageText("str0038"));
+            return showMessage(languageText(kRegisteredInGameKey));
         case AccountCommand::RegisterDevice:
             callScript("closeU9502");
-            showMessage(languageText("str6166"));
+            showMessage(languageText(kDeviceRegisteredKey));
             if (const auto changed = readChangedAccount(message)) {
                 luasaveUserLoginInfo(changed->name.c_str(), changed->password.c_str());
                 callScript("OnClossAccountWnd");

@@ -144,7 +144,7 @@ void LoginLogic::giveUpServer() {
     if (isInGame() || hasGameBegun()) return NetException::getSingleton()->onNetDisconnect();
     mainConnection().stop();
     endWaiting();
-    showMessage(languageText("str0185"));
+    showMessage(languageText(kConnectionLostKey));
 }
 
 VLDataTransThread* LoginLogic::getOtherDataThread() const {

@@ -51,9 +51,10 @@ void LoginLogic::showFastRegitsterWin() {
 }
 
 void LoginLogic::showNewServerList() {
+    constexpr const char* kNoServersKey = "strcf027";
     if (!parent_ || isWindControllerExistence(kServerListWindow)) return;
     auto* list = engine::make<ServerListController>();
-    if (!list) return showMessage(languageText("strcf027"));
+    if (!list) return showMessage(languageText(kNoServersKey));
     parent_->getNavigationController()->removeWindowControllerByTag(kRegisterWindow);
     setTopWindowVisible(false);
     push(list);

@@ -25,7 +25,7 @@ void NetException::onNetDisconnect() {
         returnMainMenu("");
         ChatProcessor::getSingleton()->setIsSeverRet(false);
     } else {
-        returnMainMenu(languageText("str0185"));
+        returnMainMenu(languageText(kConnectionLostKey));
     }
     login->forgetAccount();
     login->getLoginInfo().cmpType = st_UserLoginInfo::kLoggedOut;

@@ -15,6 +15,8 @@ using namespace VLEngine;
 
 namespace {
 
+constexpr const char* kServerClosedKey = "str0222";
+
 constexpr const char* kBackground = "1";
 constexpr const char* kTitle = "3";
 constexpr const char* kCloseButton = "2000";
@@ -221,7 +223,7 @@ void ServerListController::OnClickNewServer(VLButton* button) {
     const bool isRecent = button->getTag() == kRecentServerTag;
     if (!isRecent && (place < 0 || place >= std::ssize(shown))) return;
     const __NEWSERVER_INFO__& server = isRecent ? recentServer() : servers_[shown[place]];
-    if (server.status == ServerStatus::Closed) return showMessage(languageText("str0222"));
+    if (server.status == ServerStatus::Closed) return showMessage(languageText(kServerClosedKey));
 
     chosen_ = server;
     loginLogic().setIsOneLine(server.lineCount == 1);

@@ -102,7 +102,7 @@ void VLPay::ChangePassword(const char* oldPassword, const char* newPassword) {
         record.strPwd = newPassword;
         loginLogic().saveUserLoginInfo(record);
     }
-    showMessage(languageText("str6058"));
+    showMessage(languageText(kPasswordChangedKey));
     endWaiting();
     removeWindowCtrlByTag(kPasswordWindow);
 }
@@ -119,7 +119,7 @@ void VLPay::QuickRegister() {
     loginLogic().currentOrSavedLogin();
     if (!typed.strAccount.isEmpty() && !typed.strPwd.isEmpty())
         loginLogic().luasaveUserLoginInfo(typed.strAccount.c_str(), typed.strPwd.c_str());
-    showMessage(languageText("str6057"));
+    showMessage(languageText(kAccountRegisteredKey));
     endWaiting();
     removeWindowCtrlByTag(kRegisterWindow);
     StartStatisticsRegister();
