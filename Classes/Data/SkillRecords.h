@@ -108,18 +108,18 @@ using stuMagicForFight = __stuMagicForFight__;
 struct __stuMagictype__ : SkillFight, SkillHurt, SkillPause {
     int id = 0;
     VLEngine::VLString name;
-    int type = 0;
+    int type = 0;  // the skill without its level
     int level = 0;
-    int damage = 0;
-    int power = 0;  // thousandths
-    int faction_photo = 0;
+    int damage = 0;         // added to each hit
+    int power = 0;          // thousandths of the attack
+    int faction_photo = 0;  // the image of its button
     VLEngine::VLString description;
     int use_mp = 0;
-    int cool_down = 0;  // milliseconds
-    int position = 0;
+    int cool_down = 0;       // milliseconds
+    int position = 0;        // the slot of its button, from 2 to 6
     int finalHurtStyle = 0;  // on the last tick, when not 0
     int extraValue = 0;      // what it means depends on the skill
-    int toolDeathSkill = 0;
+    int toolDeathSkill = 0;  // on a tool's own skill: the one that it casts at its end
     std::vector<AnimationInfo> anis;
 
     // Zeros outside the list.
