@@ -52,8 +52,8 @@ struct RoleCast {
     int ToolKind = 0;                 // 1 on a tool that vanishes when it hits
     Steering SkillMoveState = Steering::None;
     // The stun that the skill inflicts.
-    int LockSkillAndMoveProb = 0;
-    float LockSkillAndMoveTotalTime = 0;
+    int LockSkillAndMoveProb = 0;         // its chance, of 10,000
+    float LockSkillAndMoveTotalTime = 0;  // seconds
     // A remote caster glides to its reported position in steps of this size.
     engine::Point SkillMovePos;
     int SkillPosTimerState = 0;
@@ -61,9 +61,9 @@ struct RoleCast {
 };
 
 struct RoleDetection {
-    int DetectCount = 0;
-    float DetectTotalTime = 0;
-    float DetectElapsed = 0;
+    int DetectCount = 0;         // hit tests that the skill has done
+    float DetectTotalTime = 0;   // the seconds over which they are spread
+    float DetectElapsed = 0;     // seconds since the skill began
     bool IsDetectDamage = true;  // whether hits fill the ultimate gauge
     bool IsDetectResetPending = false;
 };
@@ -83,16 +83,16 @@ struct RoleHurt {
 
 // States that timers end.
 struct RoleConditions {
-    int Property = PropertyNone;
-    bool IsPropertyTimed = false;
-    bool KeepPropertyOnReset = false;
-    bool IsLockSkillAndMove = false;
-    float LockSkillAndMoveCurTime = 0;
+    int Property = PropertyNone;        // a RoleProperty: how well hits are kept off
+    bool IsPropertyTimed = false;       // a timer ends that protection
+    bool KeepPropertyOnReset = false;   // it outlasts the skill that gave it
+    bool IsLockSkillAndMove = false;    // stunned
+    float LockSkillAndMoveCurTime = 0;  // seconds that are left of the stun
     bool IsPauseAi = false;
     bool IsBuffBurning = false;
-    std::uint32_t BuffBurningSendId = 0;
+    std::uint32_t BuffBurningSendId = 0;  // who has set it on fire
     bool IsWoozy = false;
-    bool HasHuangZhongMark = false;
+    bool HasHuangZhongMark = false;  // shown while it is weakened by Huang Zhong
 };
 
 // What the damage formula reads and writes beside the fighter's record.
