@@ -8,6 +8,7 @@
 #include "Protocol/WindowTags.h"
 #include "ScriptSupport/LayoutWidgets.h"
 #include "UI/BtnMainInterface.h"
+#include "UI/Build.h"
 #include "UI/Palette.h"
 #include "UI/Panels.h"
 #include "UI/ParsedNode.h"
@@ -134,7 +135,7 @@ void WorldActivityNode::refreshSubstitueButton(VLDataTransStream& message) {
     const auto choice = readRecord<WorldActivityChoice>(message);
     if (!choice || choice->action > WorldActivityChoice::kSubstituteOn) return;
     VLNode* row = list() ? list()->getChildByTag(choice->id) : nullptr;
-    if (auto* box = row ? dynamic_cast<VLCheckBox*>(row->getChildByTag(kCheckBoxTag)) : nullptr)
+    if (auto* box = childOf<VLCheckBox>(row, kCheckBoxTag))
         box->setSelect(choice->action == WorldActivityChoice::kSubstituteOn);
 }
 

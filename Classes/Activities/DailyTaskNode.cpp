@@ -6,6 +6,7 @@
 #include "Protocol/UserInfoCommands.h"
 #include "Protocol/WindowTags.h"
 #include "ScriptSupport/LayoutWidgets.h"
+#include "UI/Build.h"
 #include "UI/Palette.h"
 #include "UI/Panels.h"
 #include "UI/ParsedNode.h"
@@ -46,7 +47,7 @@ void updateRow(VLNode& row, const st_Daily_Task_Info& task) {
     addDescription(row, task, 0);
     VLNode* button = row.getChildByTag(kButtonTag);
     setTitleText(button, task.caption.c_str(), 15, Palette::white());
-    if (button) button->setIsVisible(task.state != st_Daily_Task_Info::kFinished);
+    setShown(button, task.state != st_Daily_Task_Info::kFinished);
 }
 
 }  // namespace

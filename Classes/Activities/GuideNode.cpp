@@ -13,7 +13,7 @@ constexpr float kMaxTapSeconds = 0.8F;
 // Returns design units. Guide scripts are written for these places, though each side treats the rectangle's
 // origin in its own way.
 engine::Point placeBeside(const engine::Rect& rect, VLNode* arrow, int direction) {
-    const engine::Point half = getNodeContentSize(arrow).middle();
+    const engine::Point half = middleOf(arrow);
     const engine::Point middle = rect.size.middle();
     switch (direction) {
         case kArrowLeft:

@@ -243,7 +243,7 @@ void ChatController::onClickChannelButton(VLNode* button) {
 
 void ChatController::onClickChannel(int index) {
     if (index < 0 || index >= kChannelCount || index == channel_) return;
-    if (VLTextBox* shown = visibleBox(channel_)) shown->setIsVisible(false);
+    setShown(visibleBox(channel_), false);
     channel_ = index;
     if (!boxes_[index]) return;
     boxes_[index]->setIsVisible(true);

@@ -123,7 +123,7 @@ void ChatController::onSelectImageClicked() {
         VLButton* button = cell ? makeExpressionButton(number) : nullptr;
         if (!button) return;
         button->setSelectorOnButtonClicked({this, &ChatController::onImageSelected});
-        addWidget(cell, button, {.position = getNodeContentSize(cell).middle()});
+        addWidget(cell, button, {.position = middleOf(cell)});
     }
 }
 

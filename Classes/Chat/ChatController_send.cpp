@@ -130,7 +130,7 @@ void ChatController::setPrivateChatVisible(bool visible, int mode) {
     if (mode == kWorldMode) labelY = isDrillMap ? 55 : 110;
     setNodePostion(child(kTargetLabelTag), {62, labelY});
     for (const int tag : {kServerHornTag, kGlobalHornTag})
-        if (VLNode* horn = child(tag)) horn->setIsVisible(mode == kWorldMode && !isDrillMap);
+        setShown(child(tag), mode == kWorldMode && !isDrillMap);
 
     auto* gmButton = dynamic_cast<VLButton*>(child(kGmButtonTag));
     if (gmButton) {
@@ -174,7 +174,7 @@ void ChatController::toggleGameMaster() {
     else
         selectCharType(kPrivateTab);
     talksToGameMaster_ = !talksToGameMaster_;
-    if (VLNode* label = child(kTargetLabelTag)) label->setIsVisible(!talksToGameMaster_);
+    setShown(child(kTargetLabelTag), !talksToGameMaster_);
 }
 
 void ChatController::showWindowOfInputNick() {

@@ -31,7 +31,7 @@ VLNode* teamChatContainer() {
 }
 
 VLTextBox* teamBoxIn(VLNode* panel) {
-    return panel ? dynamic_cast<VLTextBox*>(panel->getChildByTag(kTeamBoxTag)) : nullptr;
+    return childOf<VLTextBox>(panel, kTeamBoxTag);
 }
 
 // Without the files of its frame, the panel stays empty and is not added.

@@ -4,6 +4,7 @@
 #include "Chat/Links.h"
 #include "Core/TextFunctions.h"
 #include "DesignUnits.h"
+#include "UI/Build.h"
 #include "UI/TextParser.h"
 #include "VLTextBox.h"
 
@@ -98,5 +99,5 @@ void ChatText::place() {
 
 void ChatText::setIsVisible(bool visible) {
     VLText::setIsVisible(visible);
-    if (background_) background_->setIsVisible(visible);
+    setShown(background_.get(), visible);
 }

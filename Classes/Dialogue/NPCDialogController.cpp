@@ -10,6 +10,7 @@
 #include "Protocol/WindowTags.h"
 #include "ScriptSupport/ControllerFactory.h"
 #include "UI/ActionNode.h"
+#include "UI/Build.h"
 #include "UI/Palette.h"
 #include "UI/Panels.h"
 #include "UI/ParsedNode.h"
@@ -55,8 +56,8 @@ void addGuideArrow(VLNode& words) {
     VLImage* arrow = VLImage::imageWithFile(uiImagePath("img/new00447.png"));
     if (!arrow) return;
     arrow->setScale(1, 0.9F);
-    addLabel(arrow, languageText("str0436"), 13,
-             {.position = getNodeContentSize(arrow).middle() - engine::Point{10, 0}}, Palette::red());
+    addLabel(arrow, languageText("str0436"), 13, {.position = middleOf(arrow) - engine::Point{10, 0}},
+             Palette::red());
     const engine::Point rest{0, words.getContentSize().height / 2};
     ActionNode* swing = ActionNode::newActionNode();
     swing->setContentSize(arrow->getContentSize());

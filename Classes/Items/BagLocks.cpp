@@ -60,8 +60,7 @@ void shade(VLNode* page, const ShadedPart& part, const char* key) {
     addLabel(veil, languageText(key), 15, {.position = size.middle(), .tag = 1}, Palette::yellow());
     for (int tag = part.firstCell; tag < part.firstCell + part.cellCount; ++tag)
         if (VLNode* cell = page->getChildByTag(tag))
-            addImage(cell, "img/new00259.png",
-                     {.position = getNodeContentSize(cell).middle(), .zOrder = kLockZOrder});
+            addImage(cell, "img/new00259.png", {.position = middleOf(cell), .zOrder = kLockZOrder});
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "Items/Party.h"
 #include "Items/RoleView.h"
 #include "Items/WindowParts.h"
+#include "UI/Build.h"
 #include "VLPageScrollBox.h"
 
 using namespace VLEngine;
@@ -74,7 +75,7 @@ void DragExchange::createRolePages(VLNode* parent, engine::Point position,
 RoleView* DragExchange::viewOnPage(int index) const {
     VLNode* page = rolePages_ ? rolePages_->getChildByTag(index) : nullptr;
     if (auto* view = dynamic_cast<RoleView*>(page)) return view;
-    return page ? dynamic_cast<RoleView*>(page->getChildByTag(kViewInPageTag)) : nullptr;
+    return childOf<RoleView>(page, kViewInPageTag);
 }
 
 std::vector<engine::Ref<RoleView>> DragExchange::roleViews() const {

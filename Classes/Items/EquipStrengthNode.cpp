@@ -9,6 +9,7 @@
 #include "MapObjects/Hero.h"
 #include "ScriptSupport/LayoutWidgets.h"
 #include "ScriptSupport/ScriptContent.h"
+#include "UI/Build.h"
 #include "UI/Icons.h"
 #include "UI/Palette.h"
 #include "VLPageScrollBox.h"
@@ -20,9 +21,31 @@ namespace {
 constexpr int kLayout = 1004;
 constexpr int kCardLayout = 1005;
 constexpr const char* kCards = "1";
+constexpr const char* kDetails = "2";
 constexpr const char* kStrengthenButton = "2-4";
+constexpr const char* kCost = "2-16";
+constexpr const char* kNowGround = "2-31";
+constexpr const char* kNextGround = "2-32";
+constexpr const char* kNowCaption = "2-33";
+constexpr const char* kNextCaption = "2-34";
 constexpr const char* kNotice = "2-40";
+constexpr const char* kLowerPanel = "6";
+// In a card.
+constexpr const char* kRoleName = "36";
+constexpr const char* kMoney = "37";
 constexpr int kCardTagStep = 100;
+
+// Where the details show the chosen piece: as it is now, and at its next level.
+struct PieceView {
+    const char* header;
+    int nameTag;
+    const char* icon;
+    const char* level;
+    const char* attributes;
+};
+constexpr PieceView kNow{"2-10", 12, "2-10-11", "2-10-13", "2-14"};
+constexpr PieceView kNext{"2-17", 20, "2-17-19", "2-17-21", "2-15"};
+
 constexpr int kSlotCount = 6;
 // The widgets of a filled slot.
 enum SlotTag { kIconTag = 1, kNameTag, kLevelTag };
@@ -42,9 +65,17 @@ void showName(VLNode* holder, const VLString& name, int tag) {
 }
 
 void showAttributes(VLNode* holder, const VLString& text) {
-    if (holder) holder->setIsVisible(true);
+    setShown(holder, true);
     setRichText(holder, text,
                 {.position = {0, getNodeContentSize(holder).height}, .anchor = {0, 1}, .tag = kTextTag});
+}
+
+void showPiece(VLNode* root, const PieceView& view, const __ItemStrengthen__& piece, int level,
+               const VLString& attributes) {
+    showName(findWidget(root, view.header), piece.name, view.nameTag);
+    setText(root, view.level, levelText(level));
+    setItemBtnTitle(piece.icon, findWidget(root, view.icon));
+    showAttributes(findWidget(root, view.attributes), attributes);
 }
 
 void showInSlot(VLNode* slot, const __ItemStrengthen__& piece) {
@@ -60,9 +91,10 @@ bool EquipStrengthNode::init() {
     VLNode* root = loadLayout(kLayout, kLayout);
     root_ = root;
     addWidget(this, root, {.position = {6, 6}, .anchor = {}});
-    for (const char* path : {"2-10", "2-31", "2-32", kStrengthenButton, "2-14", "2-15"})
+    for (const char* path :
+         {kNow.header, kNowGround, kNextGround, kStrengthenButton, kNow.attributes, kNext.attributes})
         setVisible(root, path, false);
-    showFrames(root, {"2", "6"}, EnumFrameTypeRound);
+    showFrames(root, {kDetails, kLowerPanel}, EnumFrameTypeRound);
     onClick(root, kStrengthenButton, {this, &EquipStrengthNode::onEquipStrengthenBtnClick});
     EquipMadeProcessor::getSingleton()->setStrengthenPanel(this);
     return true;
@@ -80,11 +112,11 @@ void EquipStrengthNode::fillEquipStrengthenWindow(const __EquipStrengthen_Info__
     cards->setContentSize(
         {cards->getPageSize().width + setPoint({230 * before, 0}).x, cards->getPageSize().height});
     addWidget(cards, card, {.position = {226 * before, 0}, .anchor = {}, .tag = number * kCardTagStep});
-    setText(card, "36", role.role == 0 ? languageText("str0090") : partyMemberName(role.role));
+    setText(card, kRoleName, role.role == 0 ? languageText("str0090") : partyMemberName(role.role));
     refreshMoney();
 
     for (int tag = 1; tag <= kSlotCount; ++tag) {
-        if (VLNode* highlight = highlightOf(card, tag)) highlight->setIsVisible(false);
+        setShown(highlightOf(card, tag), false);
         setVisible(card, VLString(tag).c_str(), true);
         if (tag <= std::ssize(role.pieces))
             addPiece(card, tag, role.pieces[static_cast<std::size_t>(tag - 1)]);
@@ -99,7 +131,7 @@ void EquipStrengthNode::addPiece(VLNode* card, int slotTag, const __ItemStrength
         level->setAnchorPoint({0.5F, 0});
         setNodePostion(level, {getNodeContentSize(slot).width / 2, 3});
     }
-    if (auto* button = dynamic_cast<VLButton*>(slot->getChildByTag(slotTag * 10))) {
+    if (auto* button = childOf<VLButton>(slot, slotTag * 10)) {
         button->setTag(kIconTag);
         setScriptRecord(*button, piece.item);
         button->setSelectorOnButtonClicked({this, &EquipStrengthNode::onEquipImgBtnClick});
@@ -114,9 +146,9 @@ void EquipStrengthNode::onEquipImgBtnClick(VLNode* button) {
 }
 
 void EquipStrengthNode::select(VLNode* slot, unsigned item) {
-    if (highlight_) highlight_->setIsVisible(false);
+    setShown(highlight_.get(), false);
     highlight_ = highlightOf(static_cast<VLNode*>(slot->getParent()), slot->getTag());
-    if (highlight_) highlight_->setIsVisible(true);
+    setShown(highlight_.get(), true);
     equipStrengthenView(item);
 }
 
@@ -125,24 +157,16 @@ void EquipStrengthNode::equipStrengthenView(unsigned item) {
     const __ItemStrengthen__* piece = EquipMadeProcessor::getSingleton()->findPiece(item);
     if (!piece) return;
     VLNode* root = root_.get();
-    for (const char* path : {"2-10", "2-31", "2-32"}) setVisible(root, path, true);
-    setLabel(root, "2-33", languageText("str0091"), Palette::yellow());
-    setLabel(root, "2-34", languageText("str0092"), Palette::yellow());
+    for (const char* path : {kNow.header, kNowGround, kNextGround}) setVisible(root, path, true);
+    setLabel(root, kNowCaption, languageText("str0091"), Palette::yellow());
+    setLabel(root, kNextCaption, languageText("str0092"), Palette::yellow());
+    showPiece(root, kNow, *piece, piece->level, piece->current);
+    showPiece(root, kNext, *piece, piece->level + 1, piece->next);
 
-    showName(findWidget(root, "2-10"), piece->name, 12);
-    setText(root, "2-10-13", levelText(piece->level));
-    setItemBtnTitle(piece->icon, findWidget(root, "2-10-11"));
-    showAttributes(findWidget(root, "2-14"), piece->current);
-
-    showName(findWidget(root, "2-17"), piece->name, 20);
-    setText(root, "2-17-21", levelText(piece->level + 1));
-    setItemBtnTitle(piece->icon, findWidget(root, "2-17-19"));
-    showAttributes(findWidget(root, "2-15"), piece->next);
-
-    if (VLNode* cost = setRichText(findWidget(root, "2-16"), piece->cost, {.anchor = {}, .tag = kTextTag})) {
+    if (VLNode* cost = setRichText(findWidget(root, kCost), piece->cost, {.anchor = {}, .tag = kTextTag})) {
         const engine::Size size = getNodeContentSize(cost);
-        setFrame(root, "2-16",
-                 {{(getNodeContentSize(findWidget(root, "2")).width - size.width) / 2, 61}, size});
+        const float width = getNodeContentSize(findWidget(root, kDetails)).width;
+        setFrame(root, kCost, {{(width - size.width) / 2, 61}, size});
     }
     refreshStrengthenBtn(piece->state);
 }
@@ -174,7 +198,7 @@ void EquipStrengthNode::refreshEquipInfo(const __EquipStrengthen_Info__& role) {
 void EquipStrengthNode::refreshMoney() {
     auto* cards = findWidget<VLPageScrollBox>(root_.get(), kCards);
     for (int number = 1; cards && number <= cards->getPageCount(); ++number)
-        setLabel(cards->getChildByTag(number * kCardTagStep), "37", Hero::getSingleton()->getMoney(),
+        setLabel(cards->getChildByTag(number * kCardTagStep), kMoney, Hero::getSingleton()->getMoney(),
                  Palette::yellow());
 }
 

@@ -74,17 +74,6 @@ VLString colorMark(long code) {
     return "*" + VLString(qualityColorNumber(code));
 }
 
-void addLevelDigits(VLNode* icon, unsigned level) {
-    const auto addDigit = [&](unsigned digit, float offset) {
-        const engine::Rect part{10 * static_cast<float>(digit), 0, 10, 12};
-        addWidget(icon, VLImage::imageWithFile(uiImagePath("img/new00074.png"), setRealRect(part)),
-                  {.position = getNodeContentSize(icon).middle() + engine::Point{offset, 0}});
-    };
-    if (level < 10) return addDigit(level, 0);
-    addDigit(level / 10, -4);
-    addDigit(level % 10, 4);
-}
-
 // Hangs the framed icon into the tip's upper right corner.
 void addIcon(TipWindow* tip, VLNode* icon, unsigned type, float margin) {
     if (!icon) return;
@@ -93,7 +82,7 @@ void addIcon(TipWindow* tip, VLNode* icon, unsigned type, float margin) {
                               {.position = {size.width - margin, size.height - 12}, .anchor = {1, 1}});
     if (!frame) return;
     frame->setScale(0.7F);
-    addWidget(frame, icon, {.position = getNodeContentSize(frame).middle()});
+    addWidget(frame, icon, {.position = middleOf(frame)});
     if (ItemProcessor::changeItemTypeToItemUsedType(type) == kUsageEquipScroll)
         addLevelDigits(icon, type % 100);
 }

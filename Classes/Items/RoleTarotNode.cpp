@@ -60,7 +60,7 @@ void RoleTarotNode::showEquip() {
         showItemInSlot(slot, nullptr);
         if (!slot->getChildByTag(kLockTag))
             addImage(slot, "img/img5030.png",
-                     {.position = getNodeContentSize(slot).middle() - engine::Point{1, 4}, .tag = kLockTag});
+                     {.position = middleOf(slot) - engine::Point{1, 4}, .tag = kLockTag});
     }
 }
 

@@ -12,6 +12,7 @@
 #include "Protocol/WindowTags.h"
 #include "Scenes/MapFunctions.h"
 #include "ScriptSupport/ControllerFactory.h"
+#include "UI/Build.h"
 #include "UI/Icons.h"
 #include "UI/Palette.h"
 #include "VLAnimationNode.h"
@@ -215,7 +216,7 @@ void TarotAugurWindowController::setPickMsg(Stream& message) {
     refreshMoney();
     VLNode* card = releaseCard(message.readUShort());
     if (!card) return;
-    if (VLNode* name = card->getChildByTag(kNameTag)) name->setIsVisible(false);
+    setShown(card->getChildByTag(kNameTag), false);
     card->getParent()->reorderChild(card, kAboveOtherCards);
     const engine::Point target = returnPoint_ - engine::Point{0, card->getContentSize().height};
     card->runAction(

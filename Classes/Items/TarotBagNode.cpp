@@ -5,6 +5,7 @@
 #include "Items/RoleTarotNode.h"
 #include "Items/WindowParts.h"
 #include "Shops/Api.h"
+#include "UI/Build.h"
 #include "VLPageScrollBox.h"
 
 using namespace VLEngine;
@@ -43,7 +44,7 @@ void TarotBagNode::setCurPage(int page) {
 }
 
 void TarotBagNode::setPageScrollBoxVisible(bool visible) {
-    if (rolePages_) rolePages_->setIsVisible(visible);
+    setShown(rolePages_.get(), visible);
 }
 
 void TarotBagNode::showTarotShop() {

@@ -35,7 +35,7 @@ float yOf(const Node* title) {
 }
 
 bool isBlankSwornTitle(Node* title) {
-    const auto* label = title ? dynamic_cast<VLLabel*>(title->getChildByTag(kSwornLabelTag)) : nullptr;
+    const auto* label = childOf<VLLabel>(title, kSwornLabelTag);
     if (!label) return false;
     const std::string_view text = label->getText();
     return text.empty() || text == " ";

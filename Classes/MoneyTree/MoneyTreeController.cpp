@@ -10,6 +10,7 @@
 #include "Protocol/WindowTags.h"
 #include "Scenes/MapFunctions.h"
 #include "ScriptSupport/ControllerFactory.h"
+#include "UI/Build.h"
 #include "UI/CountDownNode.h"
 #include "UI/MoneyNode.h"
 #include "UI/Palette.h"
@@ -124,12 +125,11 @@ void MoneyTreeController::applyFields(Stream& message, void (TreeNode::*apply)(c
     if (seedLabel_) seedLabel_->setText((VLString(languageText("str0161")) + list->seedCount).c_str());
     startCountDown(list->seconds);
     for (const __FieldInfo__& field : list->plots)
-        if (auto* node = dynamic_cast<TreeNode*>(getWindow()->getChildByTag(kFieldTagBase + field.index)))
-            (node->*apply)(field);
+        if (auto* node = childOf<TreeNode>(getWindow(), kFieldTagBase + field.index)) (node->*apply)(field);
 }
 
 void MoneyTreeController::startCountDown(unsigned seconds) {
-    auto* countDown = dynamic_cast<CountDownNode*>(getWindow()->getChildByTag(kCountDownTag));
+    auto* countDown = childOf<CountDownNode>(getWindow(), kCountDownTag);
     if (!countDown) {
         countDown = makeCountDown();
         countDown->setColor(Palette::black());
@@ -193,7 +193,7 @@ void MoneyTreeController::onClickChose(VLNode* button) {
 }
 
 PlantNode* MoneyTreeController::plantWindow() const {
-    return dynamic_cast<PlantNode*>(getWindow()->getChildByTag(kPlantWindowTag));
+    return childOf<PlantNode>(getWindow(), kPlantWindowTag);
 }
 
 void MoneyTreeController::setSeedInfo(Stream& message) {

@@ -4,6 +4,7 @@
 #include "MoneyTree/GoldTreeNode.h"
 #include "MoneyTree/MoneyTreeController.h"
 #include "MoneyTree/MoneyTreeProcessor.h"
+#include "UI/Build.h"
 #include "UI/CountDownNode.h"
 #include "UI/Panels.h"
 #include "VLImage.h"
@@ -48,7 +49,7 @@ bool TreeNode::init() {
     openButton_->setPosition(openButton_->getPosition() - setPoint({0, 15}));
 
     fruit_ = VLImage::imageWithFile(uiImagePath(kFieldImages[0]));
-    if (fruit_) fruit_->setIsVisible(false);
+    setShown(fruit_, false);
     addCentered(this, fruit_);
 
     countDown_ = CountDownNode::newCountDownNode(DisplayTimeType_Hour_Minute_Second, 12);
@@ -62,7 +63,7 @@ void TreeNode::clearLastShow() {
     openButton_->setIsVisible(false);
     countDown_->setIsVisible(false);
     fieldButton_->setIsVisible(false);
-    if (fruit_) fruit_->setIsVisible(false);
+    setShown(fruit_, false);
 }
 
 void TreeNode::setData(const __FieldInfo__& field) {

@@ -51,6 +51,6 @@ void FuWenWindowControlloer::showFuWenShop() {
 }
 
 void FuWenWindowControlloer::setShopVisible(bool visible) {
-    if (shop_) shop_->setIsVisible(visible);
-    if (rolePages_) rolePages_->setIsVisible(!visible);
+    setShown(shop_.get(), visible);
+    setShown(rolePages_.get(), !visible);
 }

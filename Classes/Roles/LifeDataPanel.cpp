@@ -13,6 +13,7 @@
 #include "Protocol/WindowTags.h"
 #include "Scenes/MapFunctions.h"
 #include "ScriptSupport/LayoutWidgets.h"
+#include "UI/Build.h"
 #include "UI/Icons.h"
 #include "UI/Messages.h"
 #include "UI/Palette.h"
@@ -108,7 +109,7 @@ bool LifeDataPanel::init(VLNode* window, const engine::Callback<VLButton*>& retu
 }
 
 void LifeDataPanel::setIsVisible(bool visible) {
-    if (root_) root_->setIsVisible(visible);
+    setShown(root_.get(), visible);
 }
 
 void LifeDataPanel::showFace(const char* file) {

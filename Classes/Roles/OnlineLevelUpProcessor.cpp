@@ -60,7 +60,7 @@ void OnlineLevelUpProcessor::onMsgAutoExercist(Stream& message) {
     m_bIsOpenExercise = true;
     VLNode* ui = runningUINode();
     if (!ui) return;
-    auto* window = dynamic_cast<OnlineLevelUpController*>(ui->getChildByTag(OnlineLevelUpController::kTag));
+    auto* window = childOf<OnlineLevelUpController>(ui, OnlineLevelUpController::kTag);
     if (!window) {
         window = OnlineLevelUpController::newOnlineLevelUpController();
         if (!window) return;

@@ -10,6 +10,7 @@
 #include "Protocol/PartnerCommands.h"
 #include "ScriptSupport/ControllerFactory.h"
 #include "ScriptSupport/ScriptContent.h"
+#include "UI/Build.h"
 #include "UI/Icons.h"
 #include "UI/Palette.h"
 #include "VLDragNode.h"
@@ -109,7 +110,7 @@ void PartnerRecruitingController::fillPartnerInfo(const __PartnerInfo__& recruit
     VLNode* portrait = findWidget(cell, "1");
     if (portrait) portrait->removeChildByTag(kFaceTag, true);  // the layout may have a face of its own
     addWidget(portrait, getFaceImg(static_cast<unsigned>(recruit.face)),
-              {.position = getNodeContentSize(portrait).middle(), .tag = kFaceTag});
+              {.position = middleOf(portrait), .tag = kFaceTag});
     setLabel(cell, "3", recruit.name, Palette::lightYellow());
     setLabel(cell, "4", languageText("str0003") + VLString(recruit.number), Palette::lightYellow());
     setLabel(cell, "5", languageText("profession") + recruit.profession, Palette::lightYellow());

@@ -15,6 +15,7 @@
 #include "Roles/RoleInfoNode.h"
 #include "Roles/WingsPage.h"
 #include "Scenes/MapFunctions.h"
+#include "UI/Build.h"
 #include "UI/ParsedNode.h"
 
 using namespace VLEngine;
@@ -149,11 +150,10 @@ void RoleAndBagNode::createBtn() {
 }
 
 void RoleAndBagNode::setRolePagesVisible(bool visible) {
-    if (rolePages_) rolePages_->setIsVisible(visible);
-    if (detailButton_) detailButton_->setIsVisible(visible);
-    if (VLNode* cultivate = getChildByTag(kCultivateButtonTag)) cultivate->setIsVisible(visible);
-    if (VLNode* flower = getChildByTag(kFlowerButtonTag))
-        flower->setIsVisible(visible && isUnLock(kEquipmentFeature));
+    setShown(rolePages_.get(), visible);
+    setShown(detailButton_.get(), visible);
+    setShown(getChildByTag(kCultivateButtonTag), visible);
+    setShown(getChildByTag(kFlowerButtonTag), visible && isUnLock(kEquipmentFeature));
 }
 
 void RoleAndBagNode::refreshRoleBaseInfo() {
@@ -172,7 +172,7 @@ void RoleAndBagNode::refreshPageScroll() {
 }
 
 void RoleAndBagNode::changeBagBtn() {
-    if (bag_) bag_->setIsVisible(true);
+    setShown(bag_.get(), true);
     setTitleText(detailButton_.get(), languageText("str0127"), 15);
 }
 

@@ -9,6 +9,7 @@
 #include "Roles/RoleAndBagNode.h"
 #include "Roles/WingsPage.h"
 #include "ScriptSupport/LayoutWidgets.h"
+#include "UI/Build.h"
 
 using namespace VLEngine;
 
@@ -45,7 +46,7 @@ void RoleAndBagNode::createWingNode() {
 }
 
 WingsPage* RoleAndBagNode::wingsPage(int page) const {
-    return wingsPages_ ? dynamic_cast<WingsPage*>(wingsPages_->getChildByTag(page)) : nullptr;
+    return childOf<WingsPage>(wingsPages_.get(), page);
 }
 
 void RoleAndBagNode::upDataWings() {
@@ -53,7 +54,7 @@ void RoleAndBagNode::upDataWings() {
 }
 
 void RoleAndBagNode::setWingsViewVisible(bool visible) {
-    if (VLNode* frame = getChildByTag(kWingsFrameTag)) frame->setIsVisible(visible);
+    setShown(getChildByTag(kWingsFrameTag), visible);
     if (!bag_) return;
     // The bag's wings button takes the place of its shop button.
     setVisible(bag_.get(), "2008-2", !visible);

@@ -12,6 +12,7 @@
 #include "Roles/RoleAttributeUpNode.h"
 #include "Scenes/MapFunctions.h"
 #include "ScriptSupport/ControllerFactory.h"
+#include "UI/Build.h"
 
 using namespace VLEngine;
 
@@ -132,7 +133,7 @@ void RoleInfoController::showPanel(Page page) {
 }
 
 void RoleInfoController::showScriptPage(const char* function) {
-    if (panel_) panel_->setIsVisible(false);
+    setShown(panel_.get(), false);
     if (lifeData_) lifeData_->setIsVisible(false);
     callScript(function);
 }
@@ -174,9 +175,7 @@ void RoleInfoController::setDetailedData(Stream&) {
 }
 
 void RoleInfoController::setRoleAttrUpData(Stream& message, int command) {
-    auto* training =
-        panel_ ? dynamic_cast<RoleAttributeUpNode*>(panel_->getChildByTag(RoleAttributeUpNode::kTag))
-               : nullptr;
+    auto* training = childOf<RoleAttributeUpNode>(panel_.get(), RoleAttributeUpNode::kTag);
     if (!training) return;
     switch (static_cast<PartnerCommand>(command)) {
         case PartnerCommand::TrainingInfo:

@@ -18,6 +18,7 @@
 #include "MapObjects/VLLookfaceParser.h"
 #include "Protocol/GameKinds.h"
 #include "ScriptSupport/LayoutWidgets.h"
+#include "UI/Build.h"
 #include "UI/DragButton.h"
 #include "UI/Messages.h"
 #include "VLAnimationNode.h"
@@ -133,7 +134,7 @@ void RoleInfoNode::showPartnerWings(const _Parter_Data& partner) {
 void RoleInfoNode::showEquip() {
     const ItemProcessor* items = ItemProcessor::getSingleton();
     for (DragButton* slot : slots_) {
-        if (VLNode* levelUp = slot->getChildByTag(kLevelUpButtonTag)) levelUp->setIsVisible(false);
+        setShown(slot->getChildByTag(kLevelUpButtonTag), false);
         items->setItemDargBtnData(slot);
         const Item* item = items->getItemByNode(slot);
         if (item && item->usage() == kUsageEquipment) slot->setQualityNode(item->quality());

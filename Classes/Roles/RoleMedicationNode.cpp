@@ -6,6 +6,7 @@
 #include "Protocol/SkillCommands.h"
 #include "Roles/SkillStudyUpgradeProcessor.h"
 #include "ScriptSupport/LayoutWidgets.h"
+#include "UI/Build.h"
 #include "UI/Icons.h"
 #include "UI/Messages.h"
 #include "VLListBox.h"
@@ -29,7 +30,7 @@ void setBar(VLNode* holder, int tag, int type, unsigned length) {
     if (!holder) return;
     if (!holder->getChildByTag(tag))
         addWidget(holder, VLProgressBar::barWithType(type), {.anchor = {}, .zOrder = -1, .tag = tag});
-    setBarLength(dynamic_cast<VLProgressBar*>(holder->getChildByTag(tag)), static_cast<float>(length));
+    setBarLength(childOf<VLProgressBar>(holder, tag), static_cast<float>(length));
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "Roles/SkillStudyUpgradeProcessor.h"
 #include "ScriptSupport/ControllerFactory.h"
 #include "ScriptSupport/ScriptContent.h"
+#include "UI/Build.h"
 #include "UI/Messages.h"
 #include "UI/Palette.h"
 #include "VLPageHint.h"
@@ -88,7 +89,7 @@ void SkillStudyUpgradeController::fillCell(VLNode* cell, std::size_t index) {
     if (!cell) return;
     if (!cell->getChildByTag(kCard))
         addWidget(cell, loadLayout(kSkillWindow, kCard),
-                  {.position = getNodeContentSize(cell).middle() + engine::Point{0, 5}, .tag = kCard});
+                  {.position = middleOf(cell) + engine::Point{0, 5}, .tag = kCard});
     VLNode* card = cell->getChildByTag(kCard);
     if (!card) return;
     const _stSkill_& skill = shownSkills_[index];

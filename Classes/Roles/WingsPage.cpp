@@ -10,6 +10,7 @@
 #include "Items/RoleView.h"
 #include "Items/WindowParts.h"
 #include "ScriptSupport/LayoutWidgets.h"
+#include "UI/Build.h"
 #include "UI/DragButton.h"
 #include "UI/Icons.h"
 #include "UI/Palette.h"
@@ -21,11 +22,21 @@ using namespace VLEngine;
 namespace {
 
 constexpr int kRootTag = 1;
+constexpr const char* kRolePanel = "1";
+constexpr const char* kRoleName = "1-3";
+constexpr const char* kSlotPanel = "2";
 constexpr const char* kSlotHolder = "2-4";
 constexpr const char* kSlot = "2-4-1";
+constexpr const char* kFantasyPanel = "6";
+constexpr const char* kFantasyTitle = "6-61";
 constexpr const char* kFantasyIcon = "6-100";
 constexpr const char* kFantasyBonus = "6-101";
 constexpr const char* kFantasyName = "6-102";
+constexpr const char* kShopPanel = "7";
+constexpr const char* kShopTitle = "7-71";
+constexpr const char* kShopButton = "7-200";
+constexpr const char* kHintPanel = "8";
+constexpr const char* kHint = "8-81";
 // The children of the fantasy's icon holder. The empty button lies over the layout's own image.
 enum { kEmptyButtonTag = 909, kInvitationTag = 998, kIconButtonTag = 999 };
 
@@ -42,11 +53,11 @@ void WingsPage::build(const engine::Weak<VLDragNodeDelegate>& delegate) {
     VLNode* root = getChildByTag(kRootTag) ? nullptr : loadLayout(2007, 1006);
     if (!root) return;
     addWidget(this, root, {.position = kSize.middle(), .tag = kRootTag});
-    setText(root, "1-3", partyMemberName(static_cast<unsigned>(role_)));
+    setText(root, kRoleName, partyMemberName(static_cast<unsigned>(role_)));
     setImage(root, kSlotHolder, "wings/new00781.jpg");
     if (DragButton* slot = ItemProcessor::getBagDragBtn()) {
         VLNode* holder = findWidget(root, kSlotHolder);
-        addWidget(holder, slot, {.position = getNodeContentSize(holder).middle(), .tag = 1});
+        addWidget(holder, slot, {.position = middleOf(holder), .tag = 1});
         slot->setDragNodeDelegate(delegate);
         slot->setClickedSelector({this, &WingsPage::onClickedEquipItem});
         setSlotData(slot, {.position = kWingsPosition,
@@ -58,14 +69,14 @@ void WingsPage::build(const engine::Weak<VLDragNodeDelegate>& delegate) {
 }
 
 void WingsPage::styleSections(VLNode* root) {
-    showFrames(root, {"1"}, EnumFrameTypeListGold);
-    showFrames(root, {"2", "6", "7", "8"}, EnumFrameTypeRound);
-    setLabelColor(root, "6-61", Palette::green());
-    setLabelColor(root, "8-81", Palette::orange());
-    onClick(root, "7-200", {this, &WingsPage::onClickedWingShop});
-    setVisible(root, "7-200", false);
-    setLabel(root, "7-71", languageText("str21285"), Palette::orange());
-    if (VLNode* title = findWidget(root, "7-71")) {
+    showFrames(root, {kRolePanel}, EnumFrameTypeListGold);
+    showFrames(root, {kSlotPanel, kFantasyPanel, kShopPanel, kHintPanel}, EnumFrameTypeRound);
+    setLabelColor(root, kFantasyTitle, Palette::green());
+    setLabelColor(root, kHint, Palette::orange());
+    onClick(root, kShopButton, {this, &WingsPage::onClickedWingShop});
+    setVisible(root, kShopButton, false);
+    setLabel(root, kShopTitle, languageText("str21285"), Palette::orange());
+    if (VLNode* title = findWidget(root, kShopTitle)) {
         title->setAnchorPoint(kCenterAnchor);
         title->setPosition(title->getParent()->getContentSize().middle());
     }
@@ -77,7 +88,7 @@ void WingsPage::styleSections(VLNode* root) {
 VLButton* WingsPage::addShopButton(VLNode* holder, int tag) {
     VLButton* button = VLButton::button();
     button->setSelectorOnButtonClicked({this, &WingsPage::onClickedWingShop});
-    addWidget(holder, button, {.position = getNodeContentSize(holder).middle(), .tag = tag});
+    addWidget(holder, button, {.position = middleOf(holder), .tag = tag});
     return button;
 }
 

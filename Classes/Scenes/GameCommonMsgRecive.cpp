@@ -12,6 +12,7 @@
 #include "Scenes/Confirmations.h"
 #include "Scenes/GameScene.h"
 #include "Scenes/MapLayer.h"
+#include "UI/Build.h"
 #include "engine/Director.h"
 #include "vlengine/VLMessageCenter.h"
 
@@ -111,7 +112,7 @@ void GameCommonMsgRecive::processMapInfo(VLDataTransStream& message) {
     // so nothing outlasts a login either.
     if (!isOn(kTownMaps)) NewBattleMessage::getSingleton()->forgetPreparations();
     setMapInfo(*map);
-    if (VLNode* ui = runningUINode()) ui->setIsVisible(true);
+    setShown(runningUINode(), true);
     if (!isOn(kTownMaps)) prepareBattle();
 
     const engine::Ref<MapLayer> layer = mapLayer_;

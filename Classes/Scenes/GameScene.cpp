@@ -7,6 +7,7 @@
 #include "MapObjects/Hero.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "Scenes/MainInterface.h"
+#include "UI/Build.h"
 
 using namespace VLEngine;
 
@@ -64,7 +65,7 @@ void GameScene::showGameSceneUI() {
 }
 
 MainInterface* GameScene::getMainInterface() const {
-    return dynamic_cast<MainInterface*>(getUINode()->getChildByTag(MainInterface::kTag));
+    return childOf<MainInterface>(getUINode(), MainInterface::kTag);
 }
 
 void GameScene::createChatUI() {

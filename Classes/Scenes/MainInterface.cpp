@@ -14,6 +14,7 @@
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
 #include "ScriptSupport/ControllerFactory.h"
+#include "UI/Build.h"
 #include "VLLabel.h"
 #include "VLNavigationController.h"
 
@@ -35,7 +36,7 @@ void MainInterface::refreshCurrencyInfo() {
 
 void MainInterface::showCoordinates(engine::Point mapPoint) {
     VLNode* readOut = getChildByTag(kReadOutTag);
-    auto* label = readOut ? dynamic_cast<VLLabel*>(readOut->getChildByTag(kCoordinatesTag)) : nullptr;
+    auto* label = childOf<VLLabel>(readOut, kCoordinatesTag);
     if (label)
         label->setText(
             formatText("(%d,%d)", static_cast<int>(mapPoint.x), static_cast<int>(mapPoint.y)).c_str());

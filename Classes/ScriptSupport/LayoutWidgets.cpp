@@ -32,7 +32,7 @@ void setImage(VLNode* root, const char* path, const char* image) {
 }
 
 void setVisible(VLNode* root, const char* path, bool visible) {
-    if (VLNode* widget = findWidget(root, path)) widget->setIsVisible(visible);
+    setShown(findWidget(root, path), visible);
 }
 
 void setFrame(VLNode* root, const char* path, const engine::Rect& frame) {

@@ -186,7 +186,7 @@ VLTable* createTable(const UIFormSetType& record, UICreater& creater) {
         VLNode* content = layoutInside(index < files.size() ? files[index] : files.front(), creater);
         if (!cell || !content) continue;
         content->setAnchorPoint(kCenterAnchor);
-        setNodePostion(content, getNodeContentSize(cell).middle());
+        setNodePostion(content, middleOf(cell));
         cell->addChild(content);
     }
     return table;

@@ -20,12 +20,6 @@ bool isUsedAs(unsigned itemType, ItemKind kind) {
     return static_cast<int>(ItemProcessor::changeItemTypeToItemUsedType(itemType)) == kind;
 }
 
-void addDigit(VLNode& icon, unsigned digit, float offset) {
-    const engine::Rect part = setRealRect({10 * static_cast<float>(digit), 0, 10, 12});
-    addWidget(&icon, VLImage::imageWithFile(uiImagePath("img/new00074.png"), part),
-              {.position = getNodeContentSize(&icon).middle() + engine::Point{offset, 0}});
-}
-
 }  // namespace
 
 unsigned heroMoney() {
@@ -50,19 +44,15 @@ void showGoodsIcon(VLButton& button, unsigned iconId) {
     if (!file.isEmpty()) button.setTitle(file.c_str(), setRealRect(part));
 }
 
-void addLevelDigits(VLNode& icon, unsigned itemType) {
-    if (!isUsedAs(itemType, Item_type_Reel_Gem)) return;
-    const unsigned level = itemType % 100;
-    if (level < 10) return addDigit(icon, level, 0);
-    addDigit(icon, level / 10, -4);
-    addDigit(icon, level % 10, 4);
+void showGoodsLevel(VLNode& icon, unsigned itemType) {
+    if (isUsedAs(itemType, Item_type_Reel_Gem)) addLevelDigits(&icon, itemType % 100);
 }
 
 void addQualityGlow(VLNode& icon, unsigned itemType) {
     if (!isUsedAs(itemType, Item_type_Equipt)) return;
     constexpr int kLowGlow = 5;  // the glow of this quality is drawn higher in its pictures
     const int quality = static_cast<int>(itemType % 100) - 5;
-    engine::Point position = getNodeContentSize(&icon).middle();
+    engine::Point position = middleOf(&icon);
     if (quality == kLowGlow) position.y = position.y / 2 - 2;
     addWidget(&icon, getQualityNode(quality), {.position = position});
 }

@@ -38,6 +38,6 @@ void dropSurplusGoods(std::vector<Goods>& goods) {
 // Makes the icon the button's title, if its file exists.
 void showGoodsIcon(VLEngine::VLButton& button, unsigned iconId);
 // Draws the level of a gem or scroll, the last two digits of its type, on the icon. Other items get nothing.
-void addLevelDigits(VLEngine::VLNode& icon, unsigned itemType);
+void showGoodsLevel(VLEngine::VLNode& icon, unsigned itemType);
 // Adds the glow of its quality to the icon of equipment. Other items get nothing.
 void addQualityGlow(VLEngine::VLNode& icon, unsigned itemType);

@@ -36,7 +36,18 @@ constexpr const char* kCountDown = "7-8-11-16";
 constexpr const char* kRefreshButton = "7-8-11-17";
 constexpr const char* kRefreshCaption = "7-8-18";
 constexpr const char* kRefreshCoin = "10";
+constexpr const char* kBackground = "7-13";
 constexpr const char* kNewsBox = "7-9";
+constexpr const char* kHeroMoney = "1-3";
+constexpr const char* kHeroEmoney = "4-6";
+// In a cell, and below its plate.
+constexpr const char* kPlate = "6";
+constexpr const char* kGoodsName = "1";
+constexpr const char* kPrice = "3";
+constexpr const char* kBuyButton = "4";
+constexpr const char* kNoteHolder = "5";
+constexpr const char* kNote = "5-11";
+constexpr const char* kGoodsImage = "12-2";
 constexpr const char* kSoldImage = "img/new00279.png";
 constexpr int kMoneyLabelTag = 150;
 constexpr int kEmoneyLabelTag = 160;
@@ -86,7 +97,7 @@ void showIcon(VLImage* icon, const stuItemtype& type, unsigned itemType) {
     engine::Rect part;
     const VLString file = ItemProcessor::getSingleton()->getItemImagePath(type.icon, part);
     icon->setImage(file.c_str(), setRealRect(part));
-    addLevelDigits(*icon, itemType);
+    showGoodsLevel(*icon, itemType);
 }
 
 }  // namespace
@@ -94,11 +105,11 @@ void showIcon(VLImage* icon, const stuItemtype& type, unsigned itemType) {
 bool RandomShopController::init() {
     if (!initWithLayout(kRandomShopWindow)) return false;
     VLNode* goodsPanel = find(kGoodsPanel);
-    if (!goodsPanel || !find("7-13") || !find(kRefreshPanel) || !setUpPaidRefresh()) return false;
+    if (!goodsPanel || !find(kBackground) || !find(kRefreshPanel) || !setUpPaidRefresh()) return false;
     getWindow()->setBackgroundColor(Palette::windowRed());
     if (const char* title = uiImagePath("img/new00280.png")) getWindow()->setTitleWithImage(title);
     getWindow()->setSelectorOnClose({this, &RandomShopController::refreshTreasureWnd});
-    setPanelFrame(find("7-13"), EnumFrameTypeLine, false);
+    setPanelFrame(find(kBackground), EnumFrameTypeLine, false);
     setPanelFrame(find(kRefreshPanel), EnumFrameTypeListNormal, false);
     setPanelFrame(goodsPanel, EnumFrameTypeListNormal);
     setNodeContentSize(goodsPanel, {465, getNodeContentSize(goodsPanel).height});
@@ -150,8 +161,8 @@ bool RandomShopController::setUpPaidRefresh() {
 
 void RandomShopController::refreshMoney() {
     if (!heroInfo()) return;
-    setText("1-3", heroMoney());
-    setText("4-6", heroEmoney());
+    setText(kHeroMoney, heroMoney());
+    setText(kHeroEmoney, heroEmoney());
     setText(VLString(kMoneyLabelTag).c_str(), compactAmount(heroMoney()));
     setText(VLString(kEmoneyLabelTag).c_str(), heroEmoney());
 }
@@ -170,20 +181,20 @@ void RandomShopController::fillGoodsInfo(VLDataTransStream& message) {
 }
 
 void RandomShopController::fillCell(VLNode& cell, const __stRandomGoods__& goods) {
-    auto* plate = findWidget<VLButton>(&cell, "6");
+    auto* plate = findWidget<VLButton>(&cell, kPlate);
     if (!plate) return;
     setScriptRecord(*plate, goods.idItemType);
     plate->setSelectorOnButtonClicked({this, &RandomShopController::onClickItemImg});
     setNodeContentSize(plate, {144, 72});
     const stuItemtype type = TableParser::getSingleton()->getItemInfoByKey(goods.idItemType);
-    ::setText(plate, "1", type.name);
-    showIcon(findWidget<VLImage>(plate, "12-2"), type, goods.idItemType);
+    ::setText(plate, kGoodsName, type.name);
+    showIcon(findWidget<VLImage>(plate, kGoodsImage), type, goods.idItemType);
     if (goods.dwPrice != 0)
-        ::setText(plate, "3", VLString(languageText("str0139")) + goods.dwPrice);
+        ::setText(plate, kPrice, VLString(languageText("str0139")) + goods.dwPrice);
     else if (goods.dwEmoneyPrice != 0)
-        ::setText(plate, "3", VLString(languageText("str0138")) + goods.dwEmoneyPrice);
+        ::setText(plate, kPrice, VLString(languageText("str0138")) + goods.dwEmoneyPrice);
 
-    auto* buy = findWidget<VLButton>(plate, "4");
+    auto* buy = findWidget<VLButton>(plate, kBuyButton);
     if (!buy) return;
     const bool isSold = goods.ucState == __stRandomGoods__::kSold;
     const bool isAffordable =
@@ -247,8 +258,8 @@ void RandomShopController::setIsBuy(bool bought) {
     setTitleImage(button, kSoldImage);
     darkenButton(button);
     auto* plate = dynamic_cast<VLNode*>(button->getParent());
-    ::setVisible(plate, "5", true);
-    VLNode* note = findWidget(plate, "5-11");
+    ::setVisible(plate, kNoteHolder, true);
+    VLNode* note = findWidget(plate, kNote);
     if (!note || note->getColor() == Palette::green()) return;
     soldNotes_.emplace_back(note, note->getColor());
     setLabelColor(note, Palette::green());

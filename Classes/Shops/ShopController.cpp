@@ -12,6 +12,7 @@
 #include "ScriptSupport/ScriptContent.h"
 #include "Shops/Goods.h"
 #include "Shops/ShopProcessor.h"
+#include "UI/Build.h"
 #include "UI/Panels.h"
 #include "VLImage.h"
 
@@ -85,7 +86,7 @@ void ShopController::setUpNpcShop() {
     if (VLImage* icon = addImage(find(kCurrencyPanel), kMoneyImage,
                                  {.position = {1, 1}, .anchor = {}, .tag = kCurrencyIconTag}))
         icon->setScale(kCurrencyIconScale);
-    if (auto* tabs = dynamic_cast<VLMultiPage*>(getWindow()->getChildByTag(kCurrencyTabsTag))) {
+    if (auto* tabs = childOf<VLMultiPage>(getWindow(), kCurrencyTabsTag)) {
         for (unsigned page = 0; tabs->getPageWithIndex(page); ++page)
             tabs->setTitleAtPage(uiImagePath((VLString("img/new0054") + (page + 5) + ".png").c_str()), page);
         tabs->setDelegate(this);

@@ -60,7 +60,7 @@ void decorate(VLNode* row, VLButton* icon, VLButton* button, unsigned itemType) 
     setLabelColor(findWidget(row, kName), gGetItemColor(itemType));
     if (button) button->setPosition(button->getPosition() - setPoint({0, 6}));
     if (!icon) return;
-    addLevelDigits(*icon, itemType);
+    showGoodsLevel(*icon, itemType);
     addQualityGlow(*icon, itemType);
 }
 

@@ -60,7 +60,7 @@ void BtnMainInterface::addCaption(const char* text) {
 }
 
 void BtnMainInterface::addCountDown(int seconds) {
-    if (caption_) caption_->setIsVisible(false);
+    setShown(caption_, false);
     countDown_ = CountDownNode::newCountDownNode(DisplayTimeType_Hour_Minute_Second, 8);
     countDown_->setTimeoutSelector({this, &BtnMainInterface::timeOverCallBack});
     countDown_->setTime(static_cast<unsigned>(seconds), 1);
@@ -74,7 +74,7 @@ void BtnMainInterface::timeOverCallBack() {
     if (open) setTitle(open);
     countDown_->removeSelfFromParentAndCleanup();
     countDown_ = nullptr;
-    if (caption_) caption_->setIsVisible(true);
+    setShown(caption_, true);
     setApertureVisible(true);
     setIsTouchEnabled(true);
 }

@@ -19,6 +19,18 @@ void centerOnScreen(VLNode* widget) {
     widget->setPosition(engine::director()->windowSize().middle());
 }
 
+void removeChildOf(engine::Node* parent, int tag) {
+    if (parent) parent->removeChildByTag(tag, true);
+}
+
+void setShown(engine::Node* widget, bool visible) {
+    if (widget) widget->setIsVisible(visible);
+}
+
+engine::Point middleOf(VLNode* widget) {
+    return getNodeContentSize(widget).middle();
+}
+
 void addWidget(VLNode* parent, VLNode* child, const Placement& placement) {
     if (!parent || !child) return;
     child->setAnchorPoint(placement.anchor);
@@ -36,6 +48,13 @@ VLLabel* addLabel(VLNode* parent, const char* text, float fontSize, const Placem
 
 VLImage* addImage(VLNode* parent, const char* image, const Placement& placement) {
     VLImage* widget = VLImage::imageWithFile(uiImagePath(image));
+    addWidget(parent, widget, placement);
+    return widget;
+}
+
+VLImage* addImagePart(VLNode* parent, const char* image, const engine::Rect& part,
+                      const Placement& placement) {
+    VLImage* widget = VLImage::imageWithFile(uiImagePath(image), setRealRect(part));
     addWidget(parent, widget, placement);
     return widget;
 }

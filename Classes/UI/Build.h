@@ -25,6 +25,17 @@ const char* uiImagePath(const char* name);
 // Anchors the widget at its centre and puts that in the middle of the screen.
 void centerOnScreen(VLEngine::VLNode* widget);
 
+// Null when the parent is null, and when the child is missing or of another type.
+template <class Widget = VLEngine::VLNode>
+Widget* childOf(engine::Node* parent, int tag) {
+    return parent ? dynamic_cast<Widget*>(parent->getChildByTag(tag)) : nullptr;
+}
+// These two do nothing for null.
+void removeChildOf(engine::Node* parent, int tag);
+void setShown(engine::Node* widget, bool visible);
+// The middle of the widget's area, as a position for its children.
+engine::Point middleOf(VLEngine::VLNode* widget);
+
 // Does nothing when parent or child is null.
 void addWidget(VLEngine::VLNode* parent, VLEngine::VLNode* child, const Placement& placement);
 
@@ -32,6 +43,9 @@ void addWidget(VLEngine::VLNode* parent, VLEngine::VLNode* child, const Placemen
 VLEngine::VLLabel* addLabel(VLEngine::VLNode* parent, const char* text, float fontSize,
                             const Placement& placement, engine::Color color = engine::kWhite);
 VLEngine::VLImage* addImage(VLEngine::VLNode* parent, const char* image, const Placement& placement);
+// Shows a part of the image, which is given in design units.
+VLEngine::VLImage* addImagePart(VLEngine::VLNode* parent, const char* image, const engine::Rect& part,
+                                const Placement& placement);
 VLEngine::VLButton* addButton(VLEngine::VLNode* parent, const char* image,
                               const engine::Callback<VLEngine::VLButton*>& clicked,
                               const Placement& placement);

@@ -108,7 +108,7 @@ void DragButton::setDragImg(const char* file, const PicturePart& part) {
 }
 
 void DragButton::setDragImgIsVisible(bool visible) {
-    if (icon_) icon_->setIsVisible(visible);
+    setShown(icon_, visible);
 }
 
 bool DragButton::getDragImgIsVisible() const {

@@ -48,7 +48,7 @@ void FrameWindow::setCloseButtonInset(float inset) {
 }
 
 void FrameWindow::setCloseBtnVisible(bool visible) {
-    if (closeButton_) closeButton_->setIsVisible(visible);
+    setShown(closeButton_, visible);
 }
 
 void FrameWindow::onClickClose(VLNode* button) {

@@ -6,6 +6,7 @@
 #include "DesignUnits.h"
 #include "Protocol/HeroRecords.h"
 #include "Protocol/IdRange.h"
+#include "UI/Build.h"
 #include "UI/RichText.h"
 #include "VLAnimationHelp.h"
 #include "VLAnimationNode.h"
@@ -126,6 +127,16 @@ void setItemBtnTitle(int itemType, VLEngine::VLNode* node) {
     Rect part;
     const VLString icon = itemIconPath(itemType, part);
     if (!icon.isEmpty()) button->setTitle(icon.c_str(), setRealRect(part));
+}
+
+void addLevelDigits(VLEngine::VLNode* icon, unsigned level) {
+    const auto addDigit = [icon](unsigned digit, float offset) {
+        addImagePart(icon, "img/new00074.png", {10 * static_cast<float>(digit), 0, 10, 12},
+                     {.position = middleOf(icon) + engine::Point{offset, 0}});
+    };
+    if (level < 10) return addDigit(level, 0);
+    addDigit(level / 10, -4);
+    addDigit(level % 10, 4);
 }
 
 VLAnimationNode* getQualityNode(int quality) {

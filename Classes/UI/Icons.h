@@ -32,6 +32,9 @@ int getChatIconIndex(int id);
 // Shows an item's icon on a button. Other nodes stay as they are.
 void setItemBtnTitle(int itemType, VLEngine::VLNode* button);
 
+// Draws the level of a gem or scroll, of up to two digits, on its icon.
+void addLevelDigits(VLEngine::VLNode* icon, unsigned level);
+
 // The glow around an item of a quality; null without its animation.
 VLEngine::VLAnimationNode* getQualityNode(int quality);
 // The badge of levels 1 to 100; null for others and without its animation.

@@ -50,7 +50,7 @@ void CreateMyLogWindow(const char* text) {
     if (!text || !screen) return;
     if (VLNode* window = screen->getChildByTag(kWindowTag)) {
         VLNode* panel = window->getChildByTag(kInnerTag);
-        auto* box = panel ? dynamic_cast<VLTextBox*>(panel->getChildByTag(kInnerTag)) : nullptr;
+        auto* box = childOf<VLTextBox>(panel, kInnerTag);
         if (box) box->addText(text);
     } else if (VLTextBox* box = openLogWindow(*screen)) {
         box->setText(text);

@@ -223,7 +223,7 @@ void MessageWindow::setTwoBtnName(const char* yes, const char* no) {
 }
 
 void MessageWindow::setCloseBtnVisible(bool visible) {
-    if (close_) close_->setIsVisible(visible);
+    setShown(close_, visible);
 }
 
 void MessageWindow::onClickOk() {

@@ -4,6 +4,7 @@
 #include "Core/Upcalls.h"
 #include "DesignUnits.h"
 #include "Protocol/MapSet.h"
+#include "UI/Build.h"
 #include "UI/Palette.h"
 #include "UI/TextParser.h"
 #include "VLBaseScene.h"
@@ -38,7 +39,7 @@ void addOnTop(VLNode* parent, VLNode* window) {
 // Returns the battle's controller, or null when no battle is shown.
 VLNode* battleOnScene() {
     VLBaseScene* scene = VLBaseScene::getRunningScene();
-    return scene ? dynamic_cast<VLNode*>(scene->getChildByTag(kBattleTag)) : nullptr;
+    return childOf<VLNode>(scene, kBattleTag);
 }
 
 bool isBattleMap() {
@@ -101,7 +102,7 @@ MessageWindow* showConfirmationWindow(const char* text, int windowType,
 
 TipWindow* openTip() {
     VLNode* ui = runningUINode();
-    return ui ? dynamic_cast<TipWindow*>(ui->getChildByTag(kTipTag)) : nullptr;
+    return childOf<TipWindow>(ui, kTipTag);
 }
 
 TipWindow* presentTip(TipWindow* tip, const TipWindow::Callback& chosen) {

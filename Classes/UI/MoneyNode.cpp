@@ -65,7 +65,7 @@ void MoneyNode::refreshMoney(float) {
 
 void MoneyNode::showAmount(int panel, std::uint32_t amount) {
     VLNode* shown = getChildByTag(panel);
-    auto* label = shown ? dynamic_cast<VLLabel*>(shown->getChildByTag(kLabel)) : nullptr;
+    auto* label = childOf<VLLabel>(shown, kLabel);
     if (label) label->setText(amountText(amount).c_str());
 }
 

@@ -113,7 +113,7 @@ void SmallWindow::setTitleColor(engine::Color color) {
 }
 
 void SmallWindow::setIsTitleVisible(bool visible) {
-    if (plate_) plate_->setIsVisible(visible);
+    setShown(plate_, visible);
 }
 
 void SmallWindow::setIsScriptVisible(bool visible) {
@@ -121,9 +121,9 @@ void SmallWindow::setIsScriptVisible(bool visible) {
 }
 
 void SmallWindow::setIsExitBtnVisible(bool visible) {
-    if (exit_) exit_->setIsVisible(visible);
+    setShown(exit_, visible);
 }
 
 void SmallWindow::setBackgroundImgIsVisible(bool visible) {
-    if (background_) background_->setIsVisible(visible);
+    setShown(background_, visible);
 }

@@ -4,6 +4,7 @@
 #include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
+#include "UI/Build.h"
 #include "UI/TextIcons.h"
 #include "VLButton.h"
 #include "VLTextBox.h"
@@ -89,8 +90,7 @@ void TextParser::Parser(VLText* widget, const char* text) {
 
 void TextParser::onScriptButtonClicked(VLEngine::VLButton* button) {
     if (!button) return;
-    if (const auto* address = dynamic_cast<WebAddress*>(button->getChildByTag(WebAddress::kTag)))
-        webPage_ = address->text;
+    if (const auto* address = childOf<WebAddress>(button, WebAddress::kTag)) webPage_ = address->text;
     followLink(button);
 }
 

@@ -110,7 +110,7 @@ void menuList::addTitle(const char* text) {
     if (!line) return;
     line->setScale(2, 1);
     line->setAnchorPoint(kCenterAnchor);
-    setNodePostion(line, getNodeContentSize(title).middle() - Point{0, kUnderlineDrop});
+    setNodePostion(line, middleOf(title) - Point{0, kUnderlineDrop});
     title->addChild(line);
 }
 
@@ -126,7 +126,7 @@ void menuList::addEntry(const VLString& text, const Placement& placement, int bu
 
 void menuList::onMenuClikced(VLNode* button) {
     const int index = button->getTag();
-    const auto* label = dynamic_cast<VLLabel*>(button->getChildByTag(kTextTag));
+    const auto* label = childOf<VLLabel>(button, kTextTag);
     VLEngine::tell(delegate_, &StringListDelegate::onStringListSelected, this, index,
                    label ? label->getText() : "");
     if (chosen_.native()) setTag(index);

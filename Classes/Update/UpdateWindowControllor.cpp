@@ -32,10 +32,6 @@ VLNode* newRunningFigure() {
     return animation ? VLAnimationNode::nodeWithAnimation(animation) : nullptr;
 }
 
-void setShown(VLNode* widget, bool shown) {
-    if (widget) widget->setIsVisible(shown);
-}
-
 void setLabel(VLLabel* label, const VLString& text) {
     if (label) label->setText(text.c_str());
 }
@@ -50,7 +46,7 @@ UpdateWindowControllor* UpdateWindowControllor::createUpdateWndCtrl(bool duringP
 
 UpdateWindowControllor* UpdateWindowControllor::current() {
     VLNode* ui = runningUINode();
-    return ui ? dynamic_cast<UpdateWindowControllor*>(ui->getChildByTag(kTag)) : nullptr;
+    return childOf<UpdateWindowControllor>(ui, kTag);
 }
 
 bool UpdateWindowControllor::init() {
@@ -202,6 +198,5 @@ void UpdateWindowControllor::showLoadGame() {
 }
 
 void UpdateWindowControllor::toggleSlideshow() {
-    if (auto* slideshow = dynamic_cast<LoginBgNode*>(getChildByTag(kSlideshowTag)))
-        slideshow->onPauseBtnClick();
+    if (auto* slideshow = childOf<LoginBgNode>(this, kSlideshowTag)) slideshow->onPauseBtnClick();
 }

@@ -21,18 +21,6 @@ constexpr const char* kPromptEdges = "kernal/Promptbox.ini";
 
 }  // namespace
 
-void removeChildOf(VLNode* parent, int tag) {
-    if (parent) parent->removeChildByTag(tag, true);
-}
-
-void setShown(VLNode* widget, bool visible) {
-    if (widget) widget->setIsVisible(visible);
-}
-
-engine::Point middleOf(VLNode* widget) {
-    return getNodeContentSize(widget).middle();
-}
-
 VLNode* addPlainNode(VLNode* parent, engine::Size size, const Placement& placement,
                      engine::Color background) {
     VLNode* node = VLNode::node();
@@ -40,13 +28,6 @@ VLNode* addPlainNode(VLNode* parent, engine::Size size, const Placement& placeme
     node->setBackgroundColor(background);
     addWidget(parent, node, placement);
     return node;
-}
-
-VLImage* addImagePart(VLNode* parent, const char* image, const engine::Rect& part,
-                      const Placement& placement) {
-    VLImage* widget = VLImage::imageWithFile(uiImagePath(image), setRealRect(part));
-    addWidget(parent, widget, placement);
-    return widget;
 }
 
 void showImage(VLImage* widget, const char* image) {

@@ -13,20 +13,8 @@ class VLWindow;
 // The pieces that the controls, the HUD and the result screens are made of. As in UI/Build.h, sizes are in
 // design units, images go by their names, and whatever is missing is skipped.
 
-// Null when the parent is null, and when the child is missing or of another type.
-template <class Widget = VLEngine::VLNode>
-Widget* childOf(auto* parent, int tag) {
-    return parent ? dynamic_cast<Widget*>(parent->getChildByTag(tag)) : nullptr;
-}
-
-void removeChildOf(VLEngine::VLNode* parent, int tag);
-void setShown(VLEngine::VLNode* widget, bool visible);
-engine::Point middleOf(VLEngine::VLNode* widget);
-
 VLEngine::VLNode* addPlainNode(VLEngine::VLNode* parent, engine::Size size, const Placement& placement,
                                engine::Color background = {0, 0, 0, 0});
-VLEngine::VLImage* addImagePart(VLEngine::VLNode* parent, const char* image, const engine::Rect& part,
-                                const Placement& placement);
 // Gives the widget another image.
 void showImage(VLEngine::VLImage* widget, const char* image);
 // Shows the image between two fractions of its width, as a bar does.

@@ -132,7 +132,7 @@ void NBRole::setBloodEffect(float angle, engine::Color color) {
 
 // A burst that is still in its first half plays on.
 void NBRole::showBloodBurst(std::uint8_t direction, int attackerLookface) {
-    if (const auto* old = dynamic_cast<VLAnimationNode*>(getTitleNode()->getChildByTag(kBloodTitleTag))) {
+    if (const auto* old = childOf<VLAnimationNode>(getTitleNode(), kBloodTitleTag)) {
         const VLAnimation* playing = old->getAnimation();
         if (playing && playing->getCurrentFrameIndex() <= playing->getFrameCount() / 2) return;
     }

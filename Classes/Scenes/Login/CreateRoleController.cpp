@@ -7,6 +7,7 @@
 #include "Scenes/Login/LoginLogic.h"
 #include "UI/ActionNode.h"
 #include "UI/Anchors.h"
+#include "UI/Build.h"
 #include "UI/Messages.h"
 #include "UI/Palette.h"
 #include "VLActivityIndicator.h"
@@ -198,7 +199,7 @@ void CreateRoleController::markRole(int number, const char* image) {
     if (!strip) return;
     strip->removeChildByTag(kMarkerTag, true);
     const engine::Point offset{offsetOfRole(number) - 100, 0};
-    addImage(strip, image, {.position = getNodeContentSize(strip).middle() + offset, .tag = kMarkerTag});
+    addImage(strip, image, {.position = middleOf(strip) + offset, .tag = kMarkerTag});
 }
 
 void CreateRoleController::onRandNameClicked() {

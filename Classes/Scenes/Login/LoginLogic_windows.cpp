@@ -7,6 +7,7 @@
 #include "Scenes/Login/LoginSystemScene.h"
 #include "Scenes/Login/ServerListController.h"
 #include "ScriptSupport/ControllerFactory.h"
+#include "UI/Build.h"
 #include "UI/Messages.h"
 #include "VLNavigationController.h"
 #include "engine/Director.h"
@@ -75,8 +76,7 @@ void LoginLogic::showCreateRoleWin(const char* /*unused*/) {
 
 void LoginLogic::setLoginVisible(bool visible) {
     if (!parent_) return;
-    for (const int tag : {kLoginWindow, kLoginHomeWindow})
-        if (VLWindow* window = getCurentSceneWindow(tag)) window->setIsVisible(visible);
+    for (const int tag : {kLoginWindow, kLoginHomeWindow}) setShown(getCurentSceneWindow(tag), visible);
 }
 
 void LoginLogic::passwordErrorCallBack(VLNode* question) {

@@ -5,6 +5,7 @@
 #include "DesignUnits.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "UI/Anchors.h"
+#include "UI/Build.h"
 #include "UI/FrameWindow.h"
 #include "UI/Messages.h"
 #include "UI/Palette.h"
@@ -45,8 +46,7 @@ const char* statusImage(ServerStatus status) {
 }
 
 void showServer(VLNode* button, ServerStatus status, const VLString& name) {
-    if (auto* image = dynamic_cast<VLImage*>(button->getChildByTag(kStatusTag)))
-        image->setImage(statusImage(status));
+    if (auto* image = childOf<VLImage>(button, kStatusTag)) image->setImage(statusImage(status));
     setText(button, VLString(kNameTag).c_str(), name);
 }
 
@@ -76,8 +76,7 @@ bool ServerListController::addTabs() {
     addWidget(getWindow(), tabs, {.position = {10, 270}, .anchor = kUpperLeft, .tag = kTabsTag});
     for (const ServerPage& page : pages_) {
         VLImage* tab = VLImage::imageWithFile(uiImagePath(kTabImage));
-        addLabel(tab, page.label.c_str(), kFontSize, {.position = getNodeContentSize(tab).middle()},
-                 VLButton::kTitleColor);
+        addLabel(tab, page.label.c_str(), kFontSize, {.position = middleOf(tab)}, VLButton::kTitleColor);
         tabs->addItem(tab);
     }
     tabs->setSelectItem(0);
@@ -252,7 +251,7 @@ void ServerListController::showLines() {
     FrameWindow* frame = FrameWindow::frameWnd();
     const engine::Size size = getNodeContentSize(panel);
     setNodeContentSize(frame, {size.width + 20, size.height + 20});
-    addWidget(frame, panel, {.position = getNodeContentSize(frame).middle()});
+    addWidget(frame, panel, {.position = middleOf(frame)});
     addWidget(getWindow(), frame, {.position = layoutSize().middle()});
     lineWindow_ = frame;
 }
