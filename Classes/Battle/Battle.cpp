@@ -5,13 +5,16 @@
 #include "Battle/Damage/Buffs/BuffManager.h"
 #include "Battle/Damage/Buffs/BuffMessageManager.h"
 #include "Battle/Damage/Buffs/BuffTriggerManager.h"
+#include "Battle/Damage/Reinforcements.h"
 #include "Battle/Damage/Talents/TalentManager.h"
+#include "Battle/Fighters/DynMaskRoleManager.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "MapObjects/Hero.h"
 #include "Scenes/GameCommonMsgRecive.h"
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
+#include "Scenes/SceneEffectManager.h"
 #include "engine/Director.h"
 
 NBManager* battleManager() {
@@ -66,6 +69,18 @@ void startBuffAndTalentTimers() {
     BuffTriggerManager::getSingleton()->startTriggerCheck();
     BuffMessageManager::getSingleton()->startSendMessageCheck();
     TalentManager::getSingleton()->startTalentCheck();
+}
+
+void clearBattle() {
+    NewBattleMessage::getSingleton()->clearFighterInfos();
+    TalentManager::getSingleton()->clearDatas();
+    Reinforcements::getSingleton()->ClearDatas();
+    BuffManager::getSingleton()->clearDatas();
+    BeautySkillManager::getSingleton()->clearDatas();
+    BuffTriggerManager::getSingleton()->clearDatas();
+    SceneEffectManager::getSingleton()->clearDatas();
+    BuffMessageManager::getSingleton()->clearDatas();
+    DynMaskRoleManager::getSingleton()->clearDatas();
 }
 
 void beginBattle(int skipCountDown) {

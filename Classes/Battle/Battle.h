@@ -27,6 +27,8 @@ std::uint16_t scaledForWire(float mapPoints);
 std::vector<engine::Ref<NBRole>> battleRoles();
 // Starts or restarts the timers of companions, buffs, their triggers and reports, and talents.
 void startBuffAndTalentTimers();
+// Forgets all that a battle has left behind, apart from its fighters, who leave with their map.
+void clearBattle();
 
 // Scripts call the rest under the same names.
 

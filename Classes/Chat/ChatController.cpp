@@ -53,10 +53,6 @@ constexpr std::array<Tab, 5> kTabs{{{kWorldChannel, "img/new00513.png", {126, 28
                                     {kTeamChannel, "img/new00515.png", {297, 282}},
                                     {kSwornChannel, "img/new00853.png", {354, 282}}}};
 
-ChatDataCache& cache() {
-    return *ChatDataCache::getSingleton();
-}
-
 const GameCommonMsgRecive& currentMap() {
     return *GameCommonMsgRecive::getSingleton();
 }
@@ -147,7 +143,7 @@ bool ChatController::init() {
     setUpTargetButtons();
     showSystemSwitch();
 
-    channel_ = cache().shownList;
+    channel_ = chatCache().shownList;
     selectCharType(tabFor(channel_));
     return true;
 }
@@ -205,9 +201,9 @@ void ChatController::setBtnDefaultImg() {
 
 void ChatController::onPushEnded() {
     homePosition_ = getWindow()->getPosition();
-    channel_ = cache().shownList;
+    channel_ = chatCache().shownList;
     if (channel_ < kChannelCount && boxes_[channel_]) boxes_[channel_]->setIsVisible(true);
-    refill(channel_, cache().lines(channel_));
+    refill(channel_, chatCache().lines(channel_));
     addHeadButton();
 }
 
@@ -233,7 +229,7 @@ void ChatController::onClickChannelButton(VLNode* button) {
     setBtnDefaultImg();
     setTabImage(button, "kernal/multi-page-large-current.png");
     if (tab == kSwornTab) {
-        cache().clearSpeakers(kSwornChannel);
+        chatCache().clearSpeakers(kSwornChannel);
         callScript(currentMap().getIsSworn_friends_pvpTribeWarMap() ? "Sworn_friends_pvp_addHeadInfo"
                                                                     : "Sworn_friends_addHeadInfo");
     }
@@ -247,19 +243,19 @@ void ChatController::onClickChannel(int index) {
     channel_ = index;
     if (!boxes_[index]) return;
     boxes_[index]->setIsVisible(true);
-    cache().shownList = index;
-    refill(index, cache().lines(index));
+    chatCache().shownList = index;
+    refill(index, chatCache().lines(index));
 }
 
 void ChatController::onPageSelected(VLMultiPage* pages, int index) {
-    if (index < 0 || index >= kChannelCount || index == cache().shownList) return;
-    cache().shownList = index;
-    refill(index, cache().lines(index));
+    if (index < 0 || index >= kChannelCount || index == chatCache().shownList) return;
+    chatCache().shownList = index;
+    refill(index, chatCache().lines(index));
 }
 
 // The check box and the world tab's button are the same switch, so both show its state.
 void ChatController::showSystemSwitch() {
-    if (auto* box = find<VLCheckBox>(kSystemSwitch)) box->setSelect(!cache().closed[kSystemChannel]);
+    if (auto* box = find<VLCheckBox>(kSystemSwitch)) box->setSelect(!chatCache().closed[kSystemChannel]);
     if (channel_ == kWorldChannel) setPrivateChatVisible(true, kWorldMode);
 }
 
@@ -291,7 +287,7 @@ void ChatController::refill(int index, const ChatDataCache::Lines& lines) {
 
 void ChatController::addTextWithIndex(unsigned char index, const char* text) {
     VLTextBox* box = visibleBox(index);
-    if (!box) return refill(kAllChannels, cache().lines(kAllChannels));
+    if (!box) return refill(kAllChannels, chatCache().lines(kAllChannels));
     if (text) changeLines(*box, [&] { addContent(box, text); });
 }
 
@@ -299,7 +295,7 @@ void ChatController::setTextWithIndex(unsigned char index, const ChatDataCache::
     if (visibleBox(index))
         refill(index, lines);
     else
-        refill(kAllChannels, cache().lines(kAllChannels));
+        refill(kAllChannels, chatCache().lines(kAllChannels));
 }
 
 void ChatController::insertMsgChatTextBoxDeque(ChatDataCache::Lines& queue, const char* text, int index) {

@@ -88,8 +88,7 @@ void ChatController::addHeadButton() {
         panel->addChild(list, 0, kContactListTag);
     }
     resetContactList(*list, *panel, channel_);
-    for (const HearInfo& speaker : ChatDataCache::getSingleton()->speakers(channel_))
-        list->addItem(makeHeadButton(speaker));
+    for (const HearInfo& speaker : chatCache().speakers(channel_)) list->addItem(makeHeadButton(speaker));
     // The list is new, so it starts at its end instead of gliding there.
     const float hidden = list->getContentSize().height - static_cast<float>(list->getHeight());
     const float end = kRowHeight * uiScale().y * static_cast<float>(list->itemCount());
@@ -160,7 +159,7 @@ void ChatController::onStringListSelected(menuList* menu, int index, const char*
 
 // Appends what follows the speaker's name to the edit box.
 void ChatController::copyLine(int copyMark) {
-    const VLString line = ChatDataCache::getSingleton()->getMsgWithIndex(copyMark);
+    const VLString line = chatCache().getMsgWithIndex(copyMark);
     const VLString colon = languageText("colon");
     const int position = line.find(colon);
     setEditText(getEditText() +

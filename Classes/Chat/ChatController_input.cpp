@@ -37,7 +37,7 @@ std::string scriptMarkUp(const char* function, std::string_view digits) {
 }
 
 std::deque<std::string>* queueFor(const VLString& placeholder) {
-    LinkQueues& links = ChatDataCache::getSingleton()->links;
+    LinkQueues& links = chatCache().links;
     if (placeholder == languageText("str0086")) return &links.skills;
     if (placeholder == languageText("str0082")) return &links.tasks;
     if (placeholder == "[title]") return &links.titles;

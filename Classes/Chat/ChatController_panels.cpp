@@ -8,6 +8,7 @@
 #include "UI/Messages.h"
 #include "UI/Palette.h"
 #include "UI/Panels.h"
+#include "UI/TextIcons.h"
 #include "VLButton.h"
 #include "VLImage.h"
 #include "VLTable.h"
@@ -53,13 +54,11 @@ void removeMenuOf(const VLNode* button) {
 
 // Returns null when the expression's sheet is missing.
 VLButton* makeExpressionButton(unsigned number) {
-    constexpr unsigned kPerSheet = 12;
-    constexpr float kSize = 16;
-    const char* sheet = uiImagePath(number < kPerSheet ? "img/5861818.png" : "img/5871818.png");
+    const TextIcon icon = emote(static_cast<int>(number));
+    const char* sheet = uiImagePath(icon.picture.c_str());
     if (!sheet) return nullptr;
     VLButton* button = VLButton::button();
-    button->setBackgroundImage(
-        sheet, setRealRect({kSize * static_cast<float>(number % kPerSheet), 0, kSize, kSize}));
+    button->setBackgroundImage(sheet, icon.part);
     button->setTag(static_cast<int>(number));
     return button;
 }
@@ -165,7 +164,7 @@ void ChatController::onListBoxItemSelected(VLListBox* list, VLNode* item, unsign
 }
 
 void ChatController::pickColor(int digit) {
-    ChatDataCache::getSingleton()->colorPrefix = VLString("*") + digit;
+    chatCache().colorPrefix = VLString("*") + digit;
     removeChild(kColorPanel);
 }
 
@@ -186,7 +185,7 @@ void ChatController::showChannelSet() {
     constexpr int kFirstMarkTag = 14;
     if (!ChatProcessor::getChannelSet()) return;
     for (int channel = 0; channel < kChannelCount; ++channel) {
-        const bool isClosed = ChatDataCache::getSingleton()->closed[channel];
+        const bool isClosed = chatCache().closed[channel];
         // Some of these tags belong to a button and to frames.
         auto* mark = findWidget<VLImage>(child(kSettingsPanel), VLString(kFirstMarkTag + channel).c_str());
         if (mark)
@@ -195,7 +194,7 @@ void ChatController::showChannelSet() {
 }
 
 void ChatController::onChannelChoiceSetClicked() {
-    bool& isClosed = ChatDataCache::getSingleton()->closed[kSystemChannel];
+    bool& isClosed = chatCache().closed[kSystemChannel];
     isClosed = !isClosed;
     ChatProcessor::saveChannelSet();
     showSystemSwitch();
@@ -203,7 +202,7 @@ void ChatController::onChannelChoiceSetClicked() {
 }
 
 void ChatController::onDefaultSetClicked() {
-    ChatDataCache::getSingleton()->closed = {};
+    chatCache().closed = {};
     ChatProcessor::saveChannelSet();
     showSystemSwitch();
     showChannelSet();
@@ -214,7 +213,7 @@ void ChatController::onClickSelectChannel() {
     if (!popUp) return;
     for (int channel = kAllChannels; channel <= kGmChannel; ++channel) {
         VLButton* button = VLButton::button(EnumBtnTypeForm);
-        setButtonTitle(button, ChatDataCache::getSingleton()->getChannelFullName(channel));
+        setButtonTitle(button, chatCache().getChannelFullName(channel));
         setNodeContentSize(button, {90, 32});
         button->setSelectorOnButtonClicked({this, &ChatController::onClickChannelButton});
         addWidget(popUp, button,

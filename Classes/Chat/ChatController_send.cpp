@@ -76,7 +76,7 @@ void ChatController::onChatVerifyRet(int verdict) {
 bool ChatController::sendChatMsg(const VLString& text, int channelIndex) {
     const engine::Ref<ChatController> alive(this);  // input codes may run scripts
     ChatProcessor* chat = ChatProcessor::getSingleton();
-    const VLString color = ChatDataCache::getSingleton()->colorPrefix;
+    const VLString color = chatCache().colorPrefix;
     VLString content = parseEditText(color, (color + text).c_str());
     if (content.length() > kMaxSentBytes) {
         refuse(kLineTooLongKey);
@@ -90,12 +90,12 @@ bool ChatController::sendChatMsg(const VLString& text, int channelIndex) {
         chat->addMessage(channel, (heading + content).c_str());
         content = content.substr(2);
     }
-    const ChatDataCache* cache = ChatDataCache::getSingleton();
-    if (channel == kSystemChannel && cache->isClosedChannel(channel)) {
+    const ChatDataCache& cache = chatCache();
+    if (channel == kSystemChannel && cache.isClosedChannel(channel)) {
         chat->addMessage(channel, languageText("str6034"));
         return false;
     }
-    const auto type = static_cast<short>(cache->getChannelType(channel));
+    const auto type = static_cast<short>(cache.getChannelType(channel));
     chat->sendTalkPacket(type, content, talksToGameMaster_ ? "GM" : addressee, ownName());
     return true;
 }
@@ -142,7 +142,7 @@ void ChatController::setPrivateChatVisible(bool visible, int mode) {
     switchButton->setIsVisible(visible);
     setNodePostion(switchButton, {24, 52});
     if (mode == kWorldMode) {
-        const bool isClosed = ChatDataCache::getSingleton()->closed[kSystemChannel];
+        const bool isClosed = chatCache().closed[kSystemChannel];
         setButtonTitle(switchButton, languageText("str6238"));
         switchButton->setButtonType(isClosed ? EnumBtnTypeAsh : EnumBtnType9Atlas);
         if (gmButton) switchButton->setPosition(gmButton->getPosition());

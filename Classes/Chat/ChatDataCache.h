@@ -90,3 +90,7 @@ private:
     std::vector<VLString> shielded_;
     Lines recentContacts_;  // newest first
 };
+
+inline ChatDataCache& chatCache() {
+    return *ChatDataCache::getSingleton();
+}

@@ -8,6 +8,7 @@
 #include "DesignUnits.h"
 #include "Protocol/Fields.h"
 #include "Protocol/HeroRecords.h"
+#include "Protocol/WindowTags.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "UI/Messages.h"
 #include "engine/Director.h"
@@ -23,7 +24,6 @@ using namespace VLEngine;
 
 namespace {
 
-constexpr int kQuickRegisterWindow = 5003;
 // With this parameter, the box of a TALK_RESULT waits for the player to close it.
 constexpr int kResultNeedsConfirmation = 50;
 
@@ -99,7 +99,7 @@ void ChatProcessor::showProcessorMessage(const __SRV_MSG_INFO__& record) {
         case TALK_MESSAGE_BOX:
             return showMessage(text);
         case TALK_GM_NOTICE:
-            ChatDataCache::getSingleton()->gmNotices.push_back(record.szContent);
+            chatCache().gmNotices.push_back(record.szContent);
             return startGMScrollTip();
         case TALK_REFUSAL:
         case TALK_ERROR:
@@ -134,7 +134,7 @@ void ChatProcessor::processAccountReply(const VLString& text) {
         saveRegisteredAccount();
         showMessage(languageText(kAccountRegisteredKey));
         endWaiting();
-        removeWindowCtrlByTag(kQuickRegisterWindow);
+        removeWindowCtrlByTag(kRegisterWindow);
     } else if (text == "PASSWDOK") {
         showMessage(languageText(kPasswordChangedKey));
     } else if (isInGame()) {
@@ -168,7 +168,7 @@ void ChatProcessor::clearScrollTipData() {
 }
 
 bool ChatProcessor::getChannelSet() {
-    auto& closed = ChatDataCache::getSingleton()->closed;
+    auto& closed = chatCache().closed;
     if (!VLFile::isFileExists(channelSettingsPath().c_str())) {
         closed = {};
         saveChannelSet();
@@ -182,6 +182,6 @@ bool ChatProcessor::getChannelSet() {
 
 void ChatProcessor::saveChannelSet() {
     VLOutputStream file;
-    for (const bool flag : ChatDataCache::getSingleton()->closed) file.writeInt(flag ? 1 : 0);
+    for (const bool flag : chatCache().closed) file.writeInt(flag ? 1 : 0);
     file.saveToFile(channelSettingsPath().c_str());
 }

@@ -21,10 +21,6 @@ namespace {
 constexpr int kMaxBytesFromPlayer = 2048;
 constexpr int kNoVipLevel = -1;
 
-ChatDataCache& cache() {
-    return *ChatDataCache::getSingleton();
-}
-
 bool isSystem(const VLString& sender) {
     return sender == languageText("str0039");
 }
@@ -39,18 +35,18 @@ bool isOwnName(const VLString& name) {
 
 unsigned char channelOf(int type) {
     if (isAnyHornType(type)) return kWorldChannel;
-    const auto channel = static_cast<ChatType>(cache().getChannelIndex(type));
+    const auto channel = static_cast<ChatType>(chatCache().getChannelIndex(type));
     return channel == kGmChannel ? kPrivateChannel : channel;
 }
 
 bool isUnwanted(const VLString& sender, unsigned char channel) {
-    return isBlackFriend(sender) || cache().isByShield(sender, false) ||
-           (isSystem(sender) && cache().isClosedChannel(channel));
+    return isBlackFriend(sender) || chatCache().isByShield(sender, false) ||
+           (isSystem(sender) && chatCache().isClosedChannel(channel));
 }
 
 // Gives the text a colour, expands its input codes, and makes a player's words harmless.
 VLString markUp(VLString content, const VLString& sender) {
-    if (!content.isEmpty() && content[0] != '*') content = cache().colorPrefix + content;
+    if (!content.isEmpty() && content[0] != '*') content = chatCache().colorPrefix + content;
     if (content.length() < 2) return content;
     content = ChatController::parseEditText(cutText(content, 2), content.c_str());
     if (!isPlayer(sender)) return content;
@@ -82,7 +78,7 @@ struct Heading {
         if (isHornType(type))
             return (hornPrefix ? languageText("str9593") : "") + hornOrigin + languageText("strcf034");
         if (type == TALK_BIG_HORN) return (hornPrefix ? languageText("str9594") : "") + hornOrigin;
-        return cache().getChannelSingleName(channel);
+        return chatCache().getChannelSingleName(channel);
     }
 
     VLString nameLink(bool outgoing) const {
@@ -165,12 +161,12 @@ void ChatProcessor::announceLine(const __SRV_MSG_INFO__& record, int channel, co
         getChatStr(channel, record.szSender, record.szReceiver, false, isHorn, record.usType) + content;
     if (isHorn) {
         const int horn = record.usType == TALK_BIG_HORN ? 0 : 1;
-        cache().hornLines[horn].push_back(line);
+        chatCache().hornLines[horn].push_back(line);
         return startHornScrollTip(horn);
     }
     showInTicker(line, record.szSender);
     if (record.szSender != ownName() && record.szSender != languageText("System"))
-        cache().addToRecentlyContactsList(record.szSender.c_str());
+        chatCache().addToRecentlyContactsList(record.szSender.c_str());
     if (record.usType == TALK_SWORN_FRIENDS) callScript("Sworn_friends_pve_refreshChatMsg");
     if (GameCommonMsgRecive::getSingleton()->getIsKfYanWuMap()) callScript("Honghuang_TalkMsgFromC");
 }
@@ -184,7 +180,7 @@ void ChatProcessor::addChannelMessage(int type, const char* content, const char*
     const VLString line = getChatStr(channel, speaker, {}, false, true, static_cast<unsigned short>(type),
                                      isAnyHornType(type)) +
                           markUp(words, speaker);
-    if (cache().getMsgIndexWithTypeAndMsg(channel, line.c_str()) < 0) addMessage(channel, line.c_str());
+    if (chatCache().getMsgIndexWithTypeAndMsg(channel, line.c_str()) < 0) addMessage(channel, line.c_str());
 }
 
 void ChatProcessor::addSystemMessage(const char* text) {
@@ -196,18 +192,18 @@ void ChatProcessor::addSystemMessage(const char* text) {
 
 void ChatProcessor::addMessage(unsigned char index, const char* line) {
     if (!line || index >= ChatDataCache::kListCount) return;
-    if (index != kAllChannels) cache().addMessageWithType(kAllChannels, line);
+    if (index != kAllChannels) chatCache().addMessageWithType(kAllChannels, line);
     storeLine(index, line);
     if (index == kTeamChannel) createTeamChatNode(line);
 }
 
 void ChatProcessor::storeLine(unsigned char index, const char* line) {
-    const bool wasFull = cache().getMsgSizeWithType(index) >= ChatDataCache::kMaxLines;
-    cache().addMessageWithType(index, line);
+    const bool wasFull = chatCache().getMsgSizeWithType(index) >= ChatDataCache::kMaxLines;
+    chatCache().addMessageWithType(index, line);
     ChatController* window = ChatController::open();
     if (!window) return;
     if (wasFull)
-        window->setTextWithIndex(index, cache().lines(index));
+        window->setTextWithIndex(index, chatCache().lines(index));
     else
         window->addTextWithIndex(index, line);
 }
@@ -216,8 +212,8 @@ void ChatProcessor::addHearInfo(unsigned int id, const char* sender, int level, 
                                 unsigned short type) {
     if (sender && !isSystem(sender)) {
         const HearInfo speaker{.id = id, .name = senderName(sender), .level = level, .type = type};
-        cache().addSpeaker(index, speaker);
-        if (index != kAllChannels) cache().addSpeaker(kAllChannels, speaker);
+        chatCache().addSpeaker(index, speaker);
+        if (index != kAllChannels) chatCache().addSpeaker(kAllChannels, speaker);
     }
     ChatController* window = ChatController::open();
     if (!window) return;
@@ -231,19 +227,19 @@ void ChatProcessor::addHearInfo(unsigned int id, const char* sender, int level, 
 }
 
 std::string ChatProcessor::getMsgWithTypeAndIndex(int list, int position) const {
-    return cache().getMsgWithTypeAndIndex(list, position).str();
+    return chatCache().getMsgWithTypeAndIndex(list, position).str();
 }
 
 int ChatProcessor::getMsgSizeWithType(int list) const {
-    return cache().getMsgSizeWithType(list);
+    return chatCache().getMsgSizeWithType(list);
 }
 
 int ChatProcessor::getChatCopyMark(const char* line) const {
-    return cache().getMsgIndexWithMsg(line);
+    return chatCache().getMsgIndexWithMsg(line);
 }
 
 void ChatProcessor::setShield(const char* name, bool flag) {
-    cache().setShield(name, flag);
+    chatCache().setShield(name, flag);
 }
 
 int ChatProcessor::convertToChannelIndex(unsigned short type) {

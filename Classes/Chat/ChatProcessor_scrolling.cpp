@@ -126,7 +126,7 @@ VLScrollTip* ChatProcessor::makeGMTip(const VLString& text) {
 
 void ChatProcessor::startGMScrollTip() {
     gm_.currentText = {};
-    ChatDataCache::Lines& queue = ChatDataCache::getSingleton()->gmNotices;
+    ChatDataCache::Lines& queue = chatCache().gmNotices;
     while (gm_.idle && !queue.empty()) {
         const VLString text = takeFirst(queue);
         if (!showGmBand(15)) return;  // going on would lose all waiting texts at once
@@ -164,7 +164,7 @@ void ChatProcessor::startHornScrollTip(int horn) {
     if (!ui) return;
     const int index = horn == 1 ? 1 : 0;
     const Horn& look = kHorns[index];
-    ChatDataCache::Lines& queue = ChatDataCache::getSingleton()->hornLines[index];
+    ChatDataCache::Lines& queue = chatCache().hornLines[index];
     // A tip that went away with its scene never reports its end.
     if (!queue.empty() && hornBusy_[index] && ui->getChildByTag(look.stripTag)) return;
 

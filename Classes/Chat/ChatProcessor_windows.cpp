@@ -117,7 +117,7 @@ void ChatProcessor::addTeamContent(VLTextBox* box, const char* line) {
 }
 
 void ChatProcessor::initTeamChatNode() {
-    const ChatDataCache::Lines lines = ChatDataCache::getSingleton()->lines(kTeamChannel);
+    const ChatDataCache::Lines lines = chatCache().lines(kTeamChannel);
     if (lines.empty()) return;
     const engine::Ref<VLTextBox> box = teamBoxIn(createTeamChatNode(lines.front().c_str()));
     if (!box) return;

@@ -34,7 +34,6 @@ enum LinkKind {
     kWebLink = 11,
 };
 
-constexpr IdRange kRedPacketMarks{10'000'001, 19'999'999};
 // The id of a route link is the message's id times 1000, plus the sub-command.
 constexpr IdRange kRouteIds{1'145'000, 1'145'999};
 
@@ -60,7 +59,7 @@ void openNameMenu(const stringObj& link) {
 
 // For links whose kind says nothing. The first rule that fits wins.
 void followByFields(const stringObj& link) {
-    if (kRedPacketMarks.contains(link.nMark)) {
+    if (kRedPackets.contains(link.nMark)) {
         LuaReCall::getSingleton()->setnID(link.nId);
         callScript("ActivityMain_reqGetRechargeRedpacketAward");
     } else if (link.nKind == stringObj::kSpeaker) {

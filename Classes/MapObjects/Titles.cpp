@@ -39,16 +39,6 @@ VLAnimationNode* animation(unsigned id) {
     return animation ? VLAnimationNode::nodeWithAnimation(animation) : nullptr;
 }
 
-// Groups of servers count from different numbers; the first of a group is the test server.
-VLString serverName(int server) {
-    if (server > 9099) return server - 9001;
-    if (server > 5099) return server - 5000;
-    if (server == 901 || server == 500 || server == 0) return languageText("str5107");
-    if (server > 900) return server - 901;
-    if (server > 499) return languageText("str9583") + VLString(server - 500);
-    return {};
-}
-
 }  // namespace
 
 VLLabel* titleLabel(const VLString& text, engine::Color color) {
@@ -115,6 +105,16 @@ VLNode* crossServerTitle(unsigned rank, bool isUpdate) {
     return nullptr;
 }
 
+// Each family of servers counts from a code of its own. Number 0 has a name instead.
+VLString serverLabel(int serverCode) {
+    if (serverCode == 0 || serverCode == 500 || serverCode == 901) return languageText("str5107");
+    if (serverCode >= 9100) return serverCode - 9001;
+    if (serverCode >= 5100) return serverCode - 5000;
+    if (serverCode > 901) return serverCode - 901;
+    if (serverCode > 500) return languageText("str9583") + VLString(serverCode - 500);
+    return {};
+}
+
 VLNode* serverTitle(int gameServer) {
-    return titleLabel(serverName(gameServer) + languageText("strcf034"), kServerColor);
+    return titleLabel(serverLabel(gameServer) + languageText("strcf034"), kServerColor);
 }

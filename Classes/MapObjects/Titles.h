@@ -23,3 +23,6 @@ VLEngine::VLNode* swornTitle(const VLEngine::VLString& title, const VLEngine::VL
 // Rank 2 has another image once the player's record has been sent again.
 VLEngine::VLNode* crossServerTitle(unsigned rank, bool isUpdate = false);
 VLEngine::VLNode* serverTitle(int gameServer);
+
+// How players call the server with this code.
+VLEngine::VLString serverLabel(int serverCode);

@@ -10,6 +10,11 @@
 // Which way a fighter looks.
 enum Facing : std::uint8_t { kFacingLeft = 0, kFacingRight = 1 };
 
+// The two sides of a battle. Monsters are in camp 2. When players fight each other, camp 1 is on the left.
+constexpr std::uint8_t kNoCamp = 0;
+constexpr std::uint8_t kCamp1 = 1;
+constexpr std::uint8_t kCamp2 = 2;
+
 // The combat values that a military-aid form can raise. Rates are chances of 10,000.
 struct FighterAttributes {
     std::int32_t nAtk = 0;
@@ -95,7 +100,7 @@ struct __stPlayFighterInfo__ : FighterTraits {
     std::uint16_t usPosX = 0;  // the starting cell
     std::uint16_t usPosY = 0;
     std::uint8_t ucDir = 0;
-    std::uint8_t ucCamp = 0;      // 1 or 2
+    std::uint8_t ucCamp = kNoCamp;
     std::uint8_t ucCutIndex = 0;  // the block of the map in which it appears
     std::uint32_t nCurrLife = 0;
     std::uint8_t ucControlAi = 0;  // 1 on the hero makes this client run the shared AI

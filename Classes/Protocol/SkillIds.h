@@ -2,12 +2,34 @@
 
 #include "Protocol/TalentIds.h"
 
+#include <algorithm>
+#include <array>
 #include <cstdint>
 
 // The rules of a battle tell skills and statuses apart by their ids. The last three digits are the level, and
 // the rest is the group.
 constexpr std::uint32_t skillGroupOf(std::uint32_t id) {
     return id / 1000;
+}
+
+// The steps of the basic attack, by the role type that NBManager::getRoleTypeWithLookface() gives. The second
+// class runs its skills backwards.
+constexpr int kBasicAttackSteps = 4;
+constexpr std::array<std::array<std::uint32_t, kBasicAttackSteps>, 6> kBasicAttacks{{
+    {101'001'001, 101'002'001, 101'003'001, 101'004'001},
+    {102'004'001, 102'003'001, 102'002'001, 102'001'001},
+    {103'001'001, 103'002'001, 103'003'001, 103'004'001},
+    {104'001'001, 104'002'001, 104'003'001, 104'004'001},
+    {105'001'001, 105'002'001, 105'003'001, 105'004'001},
+    {110'001'001, 110'002'001, 110'003'001, 110'004'001},
+}};
+
+// Basic attacks use a fighter's attack and defence, and all other skills his skill attack and skill defence.
+constexpr bool isBasicAttack(std::uint32_t skillId) {
+    constexpr IdRange kOthers[] = {{109'000'000, 109'999'999}, {159'000'000, 159'999'999}};
+    return std::ranges::any_of(kBasicAttacks,
+                               [&](const auto& steps) { return std::ranges::count(steps, skillId) > 0; }) ||
+           std::ranges::any_of(kOthers, [&](const IdRange& ids) { return ids.contains(skillId); });
 }
 
 constexpr std::uint32_t kGodWeaponSkill = 106'001'001;

@@ -19,3 +19,8 @@ constexpr int kAssistantWindow = 5201;
 constexpr int kNpcDialogWindow = 5501;
 constexpr int kLoginHomeWindow = 7008;
 constexpr int kChatWindow = 9000;
+
+// These two have no layout file: the battle's controller in the game scene, and a question to the player, of
+// which only one can be open.
+constexpr int kBattleTag = 256;
+constexpr int kQuestionTag = 9'889'989;

@@ -40,7 +40,7 @@ void reportEntering() {
 bool GameScene::init() {
     if (!VLBaseScene::init()) return false;
     setTag(kTag);
-    ChatDataCache::getSingleton()->clearUpData();
+    chatCache().clearUpData();
     ChatProcessor::getSingleton()->clearChatMsg();
     return true;
 }

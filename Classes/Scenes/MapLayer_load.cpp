@@ -1,14 +1,8 @@
 // Loading a map, and setting it up as a town or a battle.
 
+#include "Battle/Battle.h"
 #include "Battle/Control/NBManager.h"
-#include "Battle/Damage/Buffs/BeautySkillManager.h"
-#include "Battle/Damage/Buffs/BuffManager.h"
-#include "Battle/Damage/Buffs/BuffMessageManager.h"
-#include "Battle/Damage/Buffs/BuffTriggerManager.h"
-#include "Battle/Damage/Reinforcements.h"
-#include "Battle/Damage/Talents/TalentManager.h"
 #include "Battle/Fighters/CArenaUserAi.h"
-#include "Battle/Fighters/DynMaskRoleManager.h"
 #include "Battle/Fighters/FloatingEffects.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
@@ -22,6 +16,7 @@
 #include "Core/Upcalls.h"
 #include "MapObjects/Hero.h"
 #include "MapObjects/LookList.h"
+#include "Protocol/WindowTags.h"
 #include "Scenes/GameCommonMsgRecive.h"
 #include "Scenes/GameScene.h"
 #include "Scenes/Login/LoginLogic.h"
@@ -122,15 +117,7 @@ void MapLayer::clearData() {
     }
     battleManager_ = nullptr;
 
-    NewBattleMessage::getSingleton()->clearFighterInfos();
-    TalentManager::getSingleton()->clearDatas();
-    Reinforcements::getSingleton()->ClearDatas();
-    BuffManager::getSingleton()->clearDatas();
-    BeautySkillManager::getSingleton()->clearDatas();
-    BuffTriggerManager::getSingleton()->clearDatas();
-    SceneEffectManager::getSingleton()->clearDatas();
-    BuffMessageManager::getSingleton()->clearDatas();
-    DynMaskRoleManager::getSingleton()->clearDatas();
+    clearBattle();
 
     removeAllElements();
     removeFloatingEffects(*this);
@@ -240,6 +227,6 @@ void MapLayer::setUpBattle() {
 
     NBManager* manager = NBManager::node();
     battleManager_ = manager;
-    gameScene()->addChild(manager, 0, NBManager::kTag);
+    gameScene()->addChild(manager, 0, kBattleTag);
     battle.setUpController(*manager);
 }

@@ -1,7 +1,7 @@
 #include "UI/LogWindow.h"
 
 #include "Core/SceneFunctions.h"
-#include "UI/Build.h"
+#include "UI/Panels.h"
 #include "UI/TextParser.h"
 #include "VLDragNode.h"
 #include "VLTextBox.h"
@@ -16,30 +16,28 @@ constexpr int kInnerTag = 1;
 
 VLTextBox* openLogWindow(VLNode& screen) {
     const engine::Size size = screen.getContentSize();
-    const auto addInMiddle = [](VLNode& parent, VLNode* child, int zOrder, int tag) {
-        child->setAnchorPoint(kCenterAnchor);
-        child->setPosition(parent.getContentSize().middle());
-        parent.addChild(child, zOrder, tag);
-    };
-
     VLWindow* window = VLWindow::window();
     if (!window) return nullptr;
     window->setFrameVisibled(false);
     window->setCloseButtonVisibled(false);
     window->setContentSize(size);
-    addInMiddle(screen, window, engine::Node::kTopZOrder, kWindowTag);
+    window->setTag(kWindowTag);
+    addCentered(&screen, window);
+    screen.reorderChild(window, engine::Node::kTopZOrder);
 
     VLDragNode* panel = VLDragNode::node();
     panel->setFrameType(VLEngine::EnumFrameTypeLine);
     panel->setFrameVisibled(true);
     panel->setContentSize(size * 0.7F);
-    addInMiddle(*window, panel, 0, kInnerTag);
+    panel->setTag(kInnerTag);
+    addCentered(window, panel);
 
     const engine::Size inner = size * 0.6F;
     VLTextBox* box = VLTextBox::boxWithWidthHeight(static_cast<unsigned>(inner.width),
                                                    static_cast<unsigned>(inner.height));
     box->setParserDelegate(TextParser::getSingleton());
-    addInMiddle(*panel, box, 0, kInnerTag);
+    box->setTag(kInnerTag);
+    addCentered(panel, box);
     return box;
 }
 

@@ -4,6 +4,7 @@
 #include "Core/Upcalls.h"
 #include "DesignUnits.h"
 #include "Protocol/MapSet.h"
+#include "Protocol/WindowTags.h"
 #include "UI/Build.h"
 #include "UI/Palette.h"
 #include "UI/TextParser.h"
@@ -17,9 +18,7 @@ using VLEngine::VLScrollTip;
 
 namespace {
 
-constexpr int kBattleTag = 256;  // NBManager::kTag, which this tier can't include
 constexpr int kTipTag = 888888;
-constexpr int kQuestionTag = 9889989;
 
 MessageWindow* newMessage(const char* text, int windowType, int imageType,
                           const MessageWindow::Callback& answered, int seconds = 0) {

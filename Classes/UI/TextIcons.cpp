@@ -16,10 +16,10 @@ namespace {
 // An icon's first number decides what it shows and where its link leads.
 constexpr std::int64_t kLastItemIcon = 9999;
 constexpr IdRange kEmotes{10'000, 10'099};
+constexpr std::int64_t kLastEmote = 10'049;  // the rest of the range shows nothing
 constexpr IdRange kHiddenIcons{20'000, 29'999};
 constexpr IdRange kCodeLinkIcons{30'001, 39'999};
 constexpr IdRange kIdLinkIcons{50'001, 59'999};
-constexpr IdRange kRedPackets{10'000'001, 19'999'999};
 // Second numbers above these hide one of kHiddenIcons, and give any other icon a link.
 constexpr std::int64_t kMaxShownCode = 10'000;
 constexpr std::int64_t kMaxCodeWithoutLink = 1'000'000'000;
@@ -34,20 +34,6 @@ public:
 private:
     const std::vector<VLString>& numbers_;
 };
-
-// The first twelve emotes lie in one sheet, and the others in a second one.
-std::optional<TextIcon> emote(std::int64_t number, std::int64_t second) {
-    constexpr int kFirst = 10000;
-    constexpr int kFirstOfSecondSheet = 10012;
-    constexpr int kLast = 10049;
-    constexpr float kSize = 16;  // design units
-    if (number > kLast || second > kEmotes.last) return std::nullopt;
-    const bool isInFirstSheet = number < kFirstOfSecondSheet;
-    const auto frame = static_cast<float>(number - (isInFirstSheet ? kFirst : kFirstOfSecondSheet));
-    return TextIcon{.picture = isInFirstSheet ? "img/5861818.png" : "img/5871818.png",
-                    .part = setRealRect({frame * kSize, 0, kSize, kSize}),
-                    .link = {}};
-}
 
 // Makes the small icon that stands for an item or another thing.
 TextIcon thing(std::int64_t number, const std::optional<stringObj>& link) {
@@ -117,12 +103,25 @@ std::optional<stringObj> thingLink(const std::vector<VLString>& list) {
     return link;
 }
 
+TextIcon emote(int number) {
+    constexpr int kInFirstSheet = 12;  // the others lie in a second one
+    constexpr float kSize = 16;        // design units
+    const bool isInFirstSheet = number < kInFirstSheet;
+    const auto frame = static_cast<float>(isInFirstSheet ? number : number - kInFirstSheet);
+    return {.picture = isInFirstSheet ? "img/5861818.png" : "img/5871818.png",
+            .part = setRealRect({frame * kSize, 0, kSize, kSize}),
+            .link = {}};
+}
+
 std::optional<TextIcon> textIcon(const std::vector<VLString>& list) {
     const IconNumbers numbers(list);
     const std::int64_t kind = numbers[0];
     const std::int64_t code = numbers[1];
     if (kHiddenIcons.contains(kind) && code > kMaxShownCode) return std::nullopt;
-    if (kEmotes.contains(kind)) return emote(kind, code);
+    if (kEmotes.contains(kind)) {
+        if (kind > kLastEmote || code > kEmotes.last) return std::nullopt;
+        return emote(static_cast<int>(kind - kEmotes.first));
+    }
     if (kRedPackets.contains(kind)) return redPacket(numbers);
     return thing(kind, thingLink(list));
 }

@@ -269,7 +269,6 @@ VLString UpdateProcessor::showConnectionError() {
 
 // The question is only asked about an update that isn't mandatory.
 void UpdateProcessor::onUpdateSelect(VLNode* window) {
-    constexpr int kDownloadButton = 0;
     if (window->getTag() != kDownloadButton) return updateCompleted();
     showSlideshow();
     mobileUpdateRes(false);

@@ -91,8 +91,9 @@ private:
     // Returns the level of the next level package; 0 when there is none.
     int getResLevel() const;
 
-    // The captions of the buttons of two questions, split by "_".
+    // The captions of the buttons of two questions, split by "_". The first button downloads.
     static constexpr const char* kUpdateOrLaterKey = "str2910";
+    static constexpr int kDownloadButton = 0;
     // The player's choices; the node's tag is the number of the button.
     UpDateConfirmationWnd* ask(const char* captionsKey, const VLEngine::VLString& text, Choice chosen);
     // Returns the message that it shows.

@@ -165,7 +165,6 @@ void UpdateProcessor::pcUpdateFailed() {
 }
 
 void UpdateProcessor::onPcUpdateFailedSelect(VLNode* window) {
-    constexpr int kDownloadButton = 0;
     if (window->getTag() == kDownloadButton)
         mobileUpdateRes(false);
     else

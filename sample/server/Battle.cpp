@@ -200,7 +200,7 @@ void Battle::awardCamps(std::uint8_t winningCamp) {
 }
 
 void Battle::awardOpponentOf(std::uint32_t id) {
-    awardCamps(lineup.findFighter(loser_ != 0 ? loser_ : id)->ucCamp == 1 ? 2 : 1);
+    awardCamps(lineup.findFighter(loser_ != 0 ? loser_ : id)->ucCamp == kCamp1 ? kCamp2 : kCamp1);
 }
 
 void Battle::awardAfterBanner(std::uint32_t fallen) {

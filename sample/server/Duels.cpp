@@ -24,7 +24,7 @@ protected:
                            heroFighter(players()[1]->hero(), right, 2)};
         for (Fighter& fighter : lineup.fighters) {
             fighter.ucMulti = 1;
-            fighter.ucControlAi = fighter.ucCamp == 1;
+            fighter.ucControlAi = fighter.ucCamp == kCamp1;
         }
     }
 
@@ -108,7 +108,7 @@ private:
         if (kPlayerIds.contains(id)) return reviveLater(id, kReviveSeconds);
         const std::size_t post = id - kFirstMonsterId;
         if (post < std::size(kPosts) && isBaseType(kPosts[post].type))
-            awardCamps(kPosts[post].type == kCamp1Base ? 2 : 1);
+            awardCamps(kPosts[post].type == kCamp1Base ? kCamp2 : kCamp1);
     }
 };
 

@@ -59,7 +59,7 @@ Fighter followerOf(const Fighter& owner, std::uint32_t id, const char* name) {
     follower.idRole = id;
     follower.idOwner = owner.idRole;
     follower.szName = name;
-    follower.usPosX = static_cast<std::uint16_t>(owner.usPosX + (owner.ucCamp == 1 ? -2 : 2));
+    follower.usPosX = static_cast<std::uint16_t>(owner.usPosX + (owner.ucCamp == kCamp1 ? -2 : 2));
     follower.usPosY = static_cast<std::uint16_t>(owner.usPosY + 2);
     follower.ucDir = owner.ucDir;
     follower.ucCamp = owner.ucCamp;
@@ -82,7 +82,7 @@ Fighter playerFighter(std::uint32_t id, std::string_view name, std::uint32_t loo
     player.usPosX = cell.column;
     player.usPosY = cell.row;
     player.ucCamp = camp;
-    player.ucDir = camp == 1 ? kFacingRight : kFacingLeft;
+    player.ucDir = camp == kCamp1 ? kFacingRight : kFacingLeft;
     player.ucLevel = kHeroLevel;
     player.ucControlAi = 1;
     player.nMaxMana = kPlayerMana;
@@ -124,7 +124,7 @@ Fighter giveAid(Fighter& owner, std::uint32_t aidId) {
 }
 
 void giveCompanion(Fighter& player) {
-    player.idBeautyMagicType = player.ucCamp == 1 ? 700'001'001 : 700'002'001;
+    player.idBeautyMagicType = player.ucCamp == kCamp1 ? 700'001'001 : 700'002'001;
 }
 
 MonsterType wolf() {

@@ -19,8 +19,8 @@ constexpr int kPlayerMana = 200;
 
 // A player with the skills of his look. He fights alone and runs the AI, until the caller says otherwise.
 Fighter playerFighter(std::uint32_t id, std::string_view name, std::uint32_t look, Cell cell,
-                      std::uint8_t camp = 1);
-Fighter heroFighter(const Character& hero, Cell cell, std::uint8_t camp = 1);
+                      std::uint8_t camp = kCamp1);
+Fighter heroFighter(const Character& hero, Cell cell, std::uint8_t camp = kCamp1);
 // Stands behind its owner.
 Fighter petOf(const Fighter& owner, std::uint32_t id);
 // Gives the owner the general's form, and returns the aid's own record.

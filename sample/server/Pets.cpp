@@ -49,7 +49,7 @@ private:
         int column = owner.usPosX;
         for (const int attack : attacks) {
             Fighter pet = petOf(owner, kFirstPetId + static_cast<std::uint32_t>(lineup.fighters.size()));
-            if (owner.ucCamp == 2) makeWolf(pet);
+            if (owner.ucCamp == kCamp2) makeWolf(pet);
             pet.nAtk = pet.nSkillAtk = attack;
             pet.nIdentity = kSteadfast;
             pet.usPosX = static_cast<std::uint16_t>(column);
@@ -57,7 +57,7 @@ private:
             if (map().templateId == kScuffle) {
                 // Every blow hits all three, so they have three times the life.
                 pet.nCurrLife = pet.nMaxLife *= 3;
-                column += owner.ucCamp == 1 ? -2 : 2;
+                column += owner.ucCamp == kCamp1 ? -2 : 2;
             }
             lineup.fighters.push_back(pet);
         }

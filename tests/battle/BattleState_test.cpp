@@ -5,6 +5,7 @@
 #include "Data/LanguageTextParser.h"
 #include "Data/TableParser.h"
 #include "Data/TableText.h"
+#include "MapObjects/Titles.h"
 #include "Protocol/BattleCommands.h"
 #include "Protocol/Interact.h"
 #include "Scenes/GameCommonMsgRecive.h"

@@ -25,7 +25,6 @@ protected:
     Chat() { stage.show(VLEngine::VLBaseScene::scene()); }
 
     static ChatProcessor& chat() { return *ChatProcessor::getSingleton(); }
-    static ChatDataCache& cache() { return *ChatDataCache::getSingleton(); }
     static void hear(TalkType type, const VLString& sender, const VLString& text) {
         auto message =
             makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.usType = type, .szSender = sender, .szContent = text});
@@ -33,7 +32,8 @@ protected:
     }
     static std::vector<int> listSizes() {
         std::vector<int> sizes;
-        for (int list = 0; list < kChannelCount; ++list) sizes.push_back(cache().getMsgSizeWithType(list));
+        for (int list = 0; list < kChannelCount; ++list)
+            sizes.push_back(chatCache().getMsgSizeWithType(list));
         return sizes;
     }
     static void clickLinksOf(VLEngine::VLText& text) {
@@ -77,7 +77,7 @@ TEST_F(Chat, LinesGoToTheirChannelAndOnceToTheListOfAll) {
                  {TALK_NEARBY, "系统", {1, 1, 0, 0, 0, 1, 0, 0, 0}},
                  {static_cast<TalkType>(2002), "Bob", {0, 0, 0, 0, 0, 0, 0, 0, 0}}};
     for (const auto& c : cases) {
-        cache().clearUpData();
+        chatCache().clearUpData();
         hear(c.type, c.sender, "hi");
         EXPECT_EQ(listSizes(), c.sizes) << c.type;
     }
@@ -90,17 +90,17 @@ TEST_F(Chat, AShieldedSpeakerIsNotHeardAndAStaleMailboxBlocksNobody) {
     hear(TALK_WORLD, "Bobby|2", "hi");
     chat().setShield("Bob", true);
     hear(TALK_WORLD, "Bob|2", "hi");
-    EXPECT_EQ(cache().getMsgSizeWithType(kWorldChannel), 2);
-    EXPECT_EQ(cache().speakers(kWorldChannel).size(), 2U);  // Bob hasn't replaced Bobby
+    EXPECT_EQ(chatCache().getMsgSizeWithType(kWorldChannel), 2);
+    EXPECT_EQ(chatCache().speakers(kWorldChannel).size(), 2U);  // Bob hasn't replaced Bobby
 }
 
 TEST_F(Chat, ACopyMarkStaysWithItsLineWhileOlderOnesAreDropped) {
-    cache().shownList = kWorldChannel;
+    chatCache().shownList = kWorldChannel;
     for (int i = 0; i < 35; ++i) chat().addMessage(kWorldChannel, (VLString(i) + "_second row").c_str());
     const int mark = chat().getChatCopyMark("20");
     chat().addMessage(kWorldChannel, "newest");
-    EXPECT_EQ(cache().getMsgWithIndex(mark), "20_second row");
-    EXPECT_EQ(cache().getMsgSizeWithType(kWorldChannel), 30);
+    EXPECT_EQ(chatCache().getMsgWithIndex(mark), "20_second row");
+    EXPECT_EQ(chatCache().getMsgSizeWithType(kWorldChannel), 30);
     EXPECT_EQ(chat().getChatCopyMark("2"), -1);
 }
 
@@ -109,10 +109,10 @@ TEST_F(Chat, RecordsWaitForTheMapButNotForTheNextLogin) {
     hear(TALK_WORLD, "Bob", "for the last player");
     chat().clearScrollTipData();
     hear(TALK_WORLD, "Bob", "for this one");
-    EXPECT_EQ(cache().getMsgSizeWithType(kWorldChannel), 0);
+    EXPECT_EQ(chatCache().getMsgSizeWithType(kWorldChannel), 0);
     chat().starShowMessage();
     chat().starShowMessage();
-    EXPECT_EQ(cache().getMsgSizeWithType(kWorldChannel), 1);
+    EXPECT_EQ(chatCache().getMsgSizeWithType(kWorldChannel), 1);
 }
 
 TEST_F(Chat, FloatingTextsEndCleanlyAfterAChangeOfScene) {
@@ -129,10 +129,10 @@ TEST_F(Chat, FloatingTextsEndCleanlyAfterAChangeOfScene) {
 
 TEST_F(Chat, AHornShowsItsLinesInTurn) {
     constexpr int kStrip = 20160423;
-    cache().hornLines[0] = {"one", "two"};
+    chatCache().hornLines[0] = {"one", "two"};
     chat().startHornScrollTip(2);
     chat().startHornScrollTip(2);
-    EXPECT_EQ(cache().hornLines[0].size(), 1U);
+    EXPECT_EQ(chatCache().hornLines[0].size(), 1U);
     stage.wait(17);
     EXPECT_TRUE(shows(kStrip));
     stage.wait(17);
@@ -149,10 +149,10 @@ TEST_F(Chat, OnlyAPlayersLineCanBeTooLong) {
     for (int i = 0; i < 250; ++i) faces += "b1";
     const VLString words(std::string(3000, 'x'));
     for (const VLString& line : {faces, words}) hear(TALK_WORLD, "Eve", line);
-    EXPECT_EQ(cache().getMsgSizeWithType(kWorldChannel), 0);
-    EXPECT_TRUE(cache().speakers(kWorldChannel).empty());
+    EXPECT_EQ(chatCache().getMsgSizeWithType(kWorldChannel), 0);
+    EXPECT_TRUE(chatCache().speakers(kWorldChannel).empty());
     for (const VLString& line : {faces, words}) hear(TALK_WORLD, "系统", line);
-    EXPECT_EQ(cache().getMsgSizeWithType(kWorldChannel), 2);
+    EXPECT_EQ(chatCache().getMsgSizeWithType(kWorldChannel), 2);
 }
 
 TEST_F(Chat, LinksSendWhatTheirKindNames) {
@@ -206,7 +206,7 @@ TEST_F(Chat, APlayersLinkSendsOnlyWhatDoesNoHarm) {
     for (const auto& c : cases) {
         SCOPED_TRACE(c.words);
         hear(TALK_WORLD, c.speaker, c.words);
-        const VLString line = cache().lines(kWorldChannel).back();
+        const VLString line = chatCache().lines(kWorldChannel).back();
         EXPECT_TRUE(line.str().ends_with(VLString("：") + c.shown)) << line.str();
         VLEngine::VLText* text = VLEngine::VLText::text();
         for (const std::string_view row : splitText(line, "_"))
@@ -223,7 +223,7 @@ TEST_F(Chat, APlayerHidesNoHarmfulLinkInALongLineOrAHornsHeading) {
     const test::GameServer server;
     ChatText* ticker = ChatText::chatText(350, "宋体", 12, nullptr);
     const auto clickAll = [&] {
-        ticker->addShowChatMsg(cache().lines(kWorldChannel).back(), true);
+        ticker->addShowChatMsg(chatCache().lines(kWorldChannel).back(), true);
         clickLinksOf(*ticker);
         EXPECT_TRUE(server.hasHeardAll());
     };

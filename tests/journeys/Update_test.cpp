@@ -79,6 +79,15 @@ protected:
         player.tap(button);
         EXPECT_TRUE(engine::director()->hasEnded());
     }
+    // Logs in a hero whose level has a package that he hasn't got yet.
+    void logInWithLevelPackage() {
+        offer = sample::emptyOffer(server);
+        player.folder().write("common/levelUpdata.ini",
+                              "clienttype=game\naddr=" + web.baseAddress() + "\n30=l30.zip 1\n");
+        putSigned("l30.zip", test::zipArchive({{"l30", "x"}}));
+        server.accounts().find("sample")->hero->info.ucLevel = 30;
+        player.logIn();
+    }
     void skipFirstInstall() { player.folder().write("files/installed1966", "1"); }
 
     __MSG_UpdateInfo offer = sample::offerPackage(server);
@@ -265,12 +274,7 @@ TEST_F(Update, LevelPackagesComeUpToThePlayersLevelAndOnlyOnce) {
 }
 
 TEST_F(Update, ALevelPackageCanBeFetchedDuringPlay) {
-    offer = sample::emptyOffer(server);
-    player.folder().write("common/levelUpdata.ini",
-                          "clienttype=game\naddr=" + web.baseAddress() + "\n30=l30.zip 1\n");
-    putSigned("l30.zip", test::zipArchive({{"l30", "x"}}));
-    server.accounts().find("sample")->hero->info.ucLevel = 30;
-    player.logIn();
+    logInWithLevelPackage();
     letFramesRunDuringWork(player);
     getMapLayer()->upDownloadStar(nullptr);
     player.waitFor("正在下载 30 级所需的资源");
@@ -287,12 +291,7 @@ TEST_F(Update, ALevelPackageCanBeFetchedDuringPlay) {
 }
 
 TEST_F(Update, ALevelPackageThatOutlastsTheGameDoesNotRestartTheLogin) {
-    offer = sample::emptyOffer(server);
-    player.folder().write("common/levelUpdata.ini",
-                          "clienttype=game\naddr=" + web.baseAddress() + "\n30=l30.zip 1\n");
-    putSigned("l30.zip", test::zipArchive({{"l30", "x"}}));
-    server.accounts().find("sample")->hero->info.ucLevel = 30;
-    player.logIn();
+    logInWithLevelPackage();
     letFramesRunDuringWork(player);
     getMapLayer()->showChangeFileConfirmationWin();
     getMapLayer()->upDownloadStar(nullptr);

@@ -1,5 +1,6 @@
 #include "Core/SceneFunctions.h"
 #include "DesignUnits.h"
+#include "Protocol/WindowTags.h"
 #include "UI/EditWindow.h"
 #include "UI/InternalWindow.h"
 #include "UI/Messages.h"
@@ -194,7 +195,6 @@ TEST_F(Windows, BattlesShowTheirOwnMessages) {
     EXPECT_EQ(luaShowMessage("回城？", WIN_YES), nullptr);
     EXPECT_EQ(runningUINode()->getChildren(), nullptr);
 
-    constexpr int kBattleTag = 256;
     engine::director()->runningScene()->addChild(VLNode::node(), 0, kBattleTag);
     showMessage("回城？", {feature.get(), &Feature::onEnd});
     stage.wait(0.02F);

@@ -32,9 +32,8 @@ struct SkillSlots {
     std::vector<unsigned> sealedSkills;
 };
 
-// The normal attack has four steps. A press while the hero is busy queues one follow-up.
+// The place in the hero's basic attack. A press while he is busy queues one follow-up.
 struct AttackChain {
-    static constexpr int kStepCount = 4;
     // A follow-up is a step from 1 to 3, or this number plus the slot of a skill.
     static constexpr int kSkillFollowUp = 99;
 

@@ -21,8 +21,6 @@ struct __stuMagictype__;
 // tags and may remove them, so each is looked up when it is needed, and a missing one is skipped.
 class NBManager : public VLEngine::VLNode {
 public:
-    static constexpr int kTag = 256;  // in the game scene
-
     enum ChildTag {
         kScriptResultTag = 5,  // a result that other code shows; it keeps the win banner away
         kAttackButtonTag = 2011,

@@ -3,11 +3,13 @@
 #include "Battle/Control/SkillButton.h"
 #include "Battle/Control/UltimateGauge.h"
 #include "Battle/Fighters/NBRole.h"
+#include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Upcalls.h"
 #include "Data/TableParser.h"
 #include "Protocol/BattleMaps.h"
+#include "Protocol/SkillIds.h"
 
 using namespace VLEngine;
 
@@ -17,24 +19,11 @@ namespace {
 constexpr int kSkillMarkerTag = 1000;
 constexpr int kAttackMarkerTag = 70001;
 
-constexpr int kNormalAttackStyle = 1;
-
-// The steps of the normal attack, by role type. The second class runs its skills backwards.
-constexpr std::array<std::array<int, AttackChain::kStepCount>, 6> kAttacks{{
-    {101'001'001, 101'002'001, 101'003'001, 101'004'001},
-    {102'004'001, 102'003'001, 102'002'001, 102'001'001},
-    {103'001'001, 103'002'001, 103'003'001, 103'004'001},
-    {104'001'001, 104'002'001, 104'003'001, 104'004'001},
-    {105'001'001, 105'002'001, 105'003'001, 105'004'001},
-    {110'001'001, 110'002'001, 110'003'001, 110'004'001},
-}};
-
-// The id is 0 when the role has no normal attack.
+// The id is 0 when the role has no basic attack.
 stuMagictype attackOf(const NBRole& role, int step) {
     const int type = NBManager::getRoleTypeWithLookface(role.getInfo().nLookface);
     if (type < 0) return {};
-    return TableParser::getSingleton()->getMagicTypeByKey(
-        kAttacks.at(type).at(step % AttackChain::kStepCount));
+    return skillRow(kBasicAttacks.at(type).at(step % kBasicAttackSteps));
 }
 
 int tagOfCurrentAction(const NBRole& role) {
@@ -43,7 +32,7 @@ int tagOfCurrentAction(const NBRole& role) {
 }
 
 bool takesAttackPress(const NBRole& hero) {
-    if (hero.getStatus() == StatusAttack) return hero.getSkill().attackStyle == kNormalAttackStyle;
+    if (hero.getStatus() == StatusAttack) return hero.getSkill().attackStyle == AttackNormal;
     return hero.getStatus() != StatusHurt && hero.getStatus() != StatusDead;
 }
 
@@ -107,8 +96,8 @@ void NBManager::runNextAttackAction(NBRole& hero) {
 void NBManager::setActionIndexWithTag() {
     NBRole* hero = getSelf();
     if (!hero) return;
-    chain_ = {.index = tagOfCurrentAction(*hero) % AttackChain::kStepCount};
-    const stuMagictype attack = attackOf(*hero, chain_.index + AttackChain::kStepCount - 1);
+    chain_ = {.index = tagOfCurrentAction(*hero) % kBasicAttackSteps};
+    const stuMagictype attack = attackOf(*hero, chain_.index + kBasicAttackSteps - 1);
     if (attack.id != 0) hero->setSkill(attack);
 }
 

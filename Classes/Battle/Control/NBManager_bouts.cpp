@@ -39,7 +39,7 @@ PairNames pairNames() {
     const NewBattleMessage& battle = *NewBattleMessage::getSingleton();
     PairNames names{battle.getSworn_friends_pvpHeroInfo().szName,
                     battle.getSworn_friends_pvpPlayInfo().szName};
-    if (battle.GetSelfCamp() != 1) std::swap(names.left, names.right);
+    if (battle.GetSelfCamp() != kCamp1) std::swap(names.left, names.right);
     return names;
 }
 
@@ -126,7 +126,7 @@ void NBManager::show3V3PK_Vs_ActionEnd() {
     if (!getChildByTag(kStartWindowTag)) addCoverWindow(this, kStartWindowTag);
     if (isOn(k3v3Maps))
         addCountDown(getChildByTag(kStartWindowTag));
-    else if (isOn(kPetBoutMaps) && NewBattleMessage::getSingleton()->GetSelfCamp() == 1)
+    else if (isOn(kPetBoutMaps) && NewBattleMessage::getSingleton()->GetSelfCamp() == kCamp1)
         NBRole::setIsTeamLeader(true);
     if (BattleHeroFace* face = hud()) reorderChild(face, 0);
     removeChildByTag(kVersusTag, true);

@@ -27,7 +27,7 @@ void relay(Hud* hud, void (Hud::*show)(Params...), std::type_identity_t<Params>.
 // In three against three, the HUD's hero side belongs to camp 1.
 template <class Operation>
 Operation onSide(Operation usual, Operation swapped) {
-    return isOn(k3v3Maps) && NewBattleMessage::getSingleton()->GetSelfCamp() != 1 ? swapped : usual;
+    return isOn(k3v3Maps) && NewBattleMessage::getSingleton()->GetSelfCamp() != kCamp1 ? swapped : usual;
 }
 
 }  // namespace
@@ -77,7 +77,7 @@ void NBManager::setEudemonPvpScuffleHeroInfo() {
     hideControls();
 }
 
-// An aid form has no normal attack.
+// An aid form has no basic attack.
 void NBManager::fillControls(const __stPlayFighterInfo__& fighter) {
     setShown(getChildByTag(kAttackButtonTag), !Reinforcements::getSingleton()->getUseMilitaryAid());
     hideSkillButtons();

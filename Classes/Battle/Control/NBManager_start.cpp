@@ -112,7 +112,8 @@ void NBManager::beginBout() {
     NewBattleMessage& battle = *NewBattleMessage::getSingleton();
     battle.setLockSkill(false);
     creatBossCountDownNode(kBoutSeconds, BattleHeroFace::kTimeLimit);
-    if (battle.GetSelfCamp() == 1 && battle.GetSameCampPlayerID() == heroId()) NBRole::setIsTeamLeader(true);
+    if (battle.GetSelfCamp() == kCamp1 && battle.GetSameCampPlayerID() == heroId())
+        NBRole::setIsTeamLeader(true);
 
     // Nothing calls beginBattle() here, which starts these ticks on other maps.
     if (GameCommonMsgRecive::getSingleton()->getIsSworn_friends_pvpTribeWarMap()) startBuffAndTalentTimers();

@@ -58,14 +58,15 @@ BaseDamage BaseDamage::of(const AttackValues& attack, const DefenceValues& defen
                shareThroughDefence(static_cast<float>(defenceValue), amend);
     };
     const Damage flat = Damage{attack.armourBreak} + skill.damage;
-    if (NewBattleMessage::isBaseSkillAttack(skill.id))
-        return {toDamage(through(attack.skillAttack, defence.skillDefence)), flat - defence.reduction};
-    return {toDamage(through(attack.attack, defence.defence) - static_cast<float>(defence.reduction)), flat};
+    if (isBasicAttack(skill.id))
+        return {toDamage(through(attack.attack, defence.defence) - static_cast<float>(defence.reduction)),
+                flat};
+    return {toDamage(through(attack.skillAttack, defence.skillDefence)), flat - defence.reduction};
 }
 
 const TalentTables::Weakening* weakeningBy(std::uint32_t ownerId) {
     const auto* weakening = findIn(battle().talents().weakenings, ownerId);
-    return weakening && arePvpTalentsOn() ? weakening : nullptr;
+    return weakening && battle().arePvpTalentsOn() ? weakening : nullptr;
 }
 
 std::optional<float> weakenedAttackFactor(const __stPlayFighterInfo__& defender) {

@@ -2,16 +2,11 @@
 
 #include "Core/Upcalls.h"
 #include "Data/TableParser.h"
-#include "Protocol/BattleMaps.h"
 #include "Scenes/GameCommonMsgRecive.h"
 
 bool isHeroWatching() {
     return GameCommonMsgRecive::getSingleton()->getIsSworn_friends_pvpTribeWarMap() &&
            !battle().IsOnBattleFighting();
-}
-
-bool arePvpTalentsOn() {
-    return battle().isPvpMilitaryAid() || (isOn(kPetPvpMaps) && !isOn(kPetSinglesMaps));
 }
 
 bool countDown(std::optional<float>& secondsLeft, float seconds) {

@@ -19,8 +19,6 @@ inline NewBattleMessage& battle() {
 
 // Whether the hero sits out the running bout of a 3v3.
 bool isHeroWatching();
-// Whether the talents that are meant for fights between players work on this map.
-bool arePvpTalentsOn();
 
 // Counts a running time down, and returns true when it has just run out; it is then empty.
 bool countDown(std::optional<float>& secondsLeft, float seconds);

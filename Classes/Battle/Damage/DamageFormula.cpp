@@ -86,7 +86,7 @@ Damage NewBattleMessage::getMaxAttackValue(NBRole* attacker, NBRole* target) {
         scaleDamage(base.throughDefence, 1 - companionProtection(info.nBeautyBless, defender.nBeautyBless)) +
         base.flat;
     damage = scaleDamage(
-        damage, strengthFactor(isBaseSkillAttack(skill.id) ? info.nSkillStrength : info.nAttackStrength));
+        damage, strengthFactor(isBasicAttack(skill.id) ? info.nAttackStrength : info.nSkillStrength));
 
     const float ratio = qingchenRatio(info.nQingchenIncDmg, defender.nQingchenDecDmg);
     const float wholeRate = std::trunc(NewTableParser::getSingleton()->getBeautyDamageRate(currentMapId()));

@@ -75,8 +75,7 @@ void judgeMonster(NBManager& manager, const Record& victim) {
 }
 
 void bookHerosDeath() {
-    battle().state().score.m_cKillScore =
-        battle().getCurBlockInfo()->isLast() ? BattleScore::InLastBlock : BattleScore::InEarlierBlock;
+    battle().state().score.recordHerosDeath(battle().getCurBlockInfo()->isLast());
 }
 
 // In the hundred battles the hero's pets fight on without him.

@@ -10,9 +10,6 @@
 
 namespace {
 
-// The images that NBRole::doSpecialEffect() shows.
-constexpr int kBlockImage = 0;
-constexpr int kParryImage = 1;
 // Ratios up to this count as none.
 constexpr float kMinRatio = 0.01F;
 // Only fighters with such an owner are defended by its pets' support and timed skill.
@@ -113,9 +110,9 @@ void OrdinaryHit::computeBaseDamage() {
 
     const float protection = companionProtection(attacker_.nBeautyBless, defender_.nBeautyBless);
     const float advantage = fromThousandths(GameCommonMsgRecive::getSingleton()->getPetTemplateAdvantage());
-    const int strength = NewBattleMessage::isBaseSkillAttack(skill.id)
-                             ? attackerValue(BuffSkillStrength, attacker_.nSkillStrength)
-                             : attackerValue(BuffAttackStrength, attacker_.nAttackStrength);
+    const int strength = isBasicAttack(skill.id)
+                             ? attackerValue(BuffAttackStrength, attacker_.nAttackStrength)
+                             : attackerValue(BuffSkillStrength, attacker_.nSkillStrength);
     Damage damage = scaleDamage(std::max<Damage>(base.throughDefence, 1), 1 - protection) + base.flat;
     damage = scaleDamage(damage, gradeFactor(gradeOf(attacker_), gradeOf(defender_), advantage));
     damage = scaleDamage(damage, strengthFactor(weakenedAttack(strength)));
@@ -174,7 +171,7 @@ void OrdinaryHit::rollBlockAndParry() {
     result_.isCritical = false;
     result_.flags |= isParried ? HitParried : HitBlocked;
     hit_.workingDamage = isParried ? 1 : hit_.workingDamage / 2;
-    hit_.defender.doSpecialEffect(isParried ? kParryImage : kBlockImage);
+    hit_.defender.doSpecialEffect(isParried ? NBRole::ParryEffect : NBRole::BlockEffect);
     if (!isBlocked_) return;
     triggerBuffs(&hit_.defender, CondiGeDanSuccess);
     triggerAttackersBuffs(CondiBeGeDanSuccess);

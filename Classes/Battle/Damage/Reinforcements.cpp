@@ -42,9 +42,9 @@ int Reinforcements::GetFightCampEudemonNum(std::uint8_t camp) {
 }
 
 void Reinforcements::ReinforcementsIntoFight() {
-    for (const std::uint8_t camp : {1, 2})
+    for (const std::uint8_t camp : {kCamp1, kCamp2})
         if (Queue* queue = findIn(campQueues_, camp))
-            CreateFight(*queue, kPlacesInCamp - GetFightCampEudemonNum(camp), camp == 1);
+            CreateFight(*queue, kPlacesInCamp - GetFightCampEudemonNum(camp), camp == kCamp1);
 }
 
 // In a 3v3, all aids of the player who fights now. Elsewhere as many as there is room for, but at least one.

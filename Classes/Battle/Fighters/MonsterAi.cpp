@@ -81,8 +81,7 @@ bool MonsterAi::run() {
 
 // A felled fighter is not busy: it queues its next skill, and so strikes as soon as it has got up.
 bool MonsterAi::isBusy() const {
-    return role_.getStatus() == StatusAttack || role_.getHurtStatus() == HurtFlinching ||
-           role_.getHurtStatus() == HurtThrown;
+    return role_.getStatus() == StatusAttack || role_.isReeling();
 }
 
 // A hero who fights automatically steps out of the row of a boss that attacks or is about to get up.

@@ -87,6 +87,8 @@ public:
     std::uint8_t getHurtStatus() const { return hurt_.HurtStatus; }
     void setHurtStatus(std::uint8_t status) { hurt_.HurtStatus = status; }
     void setHurtStatusEx() { hurt_.HurtStatus = HurtFlinching; }
+    // Whether a hit holds the role or throws it through the air. One that lies already isn't reeling.
+    bool isReeling() const { return hurt_.HurtStatus == HurtFlinching || hurt_.HurtStatus == HurtThrown; }
     std::uint8_t getDirection() const { return place_.Direction; }
     bool facesRight() const { return place_.Direction == kFacingRight; }
     void setDirection(std::uint8_t direction);
@@ -119,7 +121,8 @@ public:
     stuMagictype getTool(std::size_t index) const;
     void runDeathSkill();
     void clearSkillCD();
-    // Moves the role by SkillMovePos ten times.
+    static constexpr int kGlideSteps = 10;
+    // Moves the role by SkillMovePos, as often as kGlideSteps says.
     void startSkillPosTimer();
     // Locks the hero's skills when the kind freezes it, and shows the ice on the target.
     void runAoyiSkillEffect(int kind, NBRole* target);
@@ -220,6 +223,8 @@ public:
     // Shows a floating number. A hit on the hero also changes its combo and its ultimate gauge.
     void doDamage(std::int64_t value, std::uint8_t direction, EShowDamageType kind);
     void runTextEffect(int kind, int number);
+    enum SpecialEffect : int { BlockEffect, ParryEffect };
+    // Shows the word for a hit that was blocked or parried.
     void doSpecialEffect(int kind);
     void playTalentYuyinraoliang();
     void doBloodEffect(std::uint8_t direction, int attackerLookface);

@@ -29,14 +29,6 @@ constexpr MapSet kTempleScriptMaps = kinds(MAPTYPE_DUEL | MAPTYPE_SCRIPTED_DUEL)
 constexpr int kScriptHasDecided = 213;
 constexpr float kCellsBehindDoor = 4;
 
-// By the role type of the fighter's look. The second class runs its attacks backwards.
-constexpr std::size_t kComboLength = 4;
-constexpr std::array<unsigned, kComboLength> kCombos[] = {
-    {101001001, 101002001, 101003001, 101004001}, {102004001, 102003001, 102002001, 102001001},
-    {103001001, 103002001, 103003001, 103004001}, {104001001, 104002001, 104003001, 104004001},
-    {105001001, 105002001, 105003001, 105004001}, {110001001, 110002001, 110003001, 110004001},
-};
-
 struct stArenaAiParam {
     unsigned skillGroup = 0;
     int coolDown = 0;
@@ -89,8 +81,8 @@ std::uint32_t skillOfGroup(const NBRole& role, unsigned group) {
 
 void castBasicAttack(NBRole& role, RoleAiMemory& memory) {
     const int roleType = NBManager::getRoleTypeWithLookface(role.getInfo().nLookface);
-    if (memory.AiAttackStep >= kComboLength) memory.AiAttackStep = 0;
-    if (roleType >= 0) role.RunSkillWithoutSp(kCombos[roleType][memory.AiAttackStep++]);
+    if (memory.AiAttackStep >= kBasicAttackSteps) memory.AiAttackStep = 0;
+    if (roleType >= 0) role.RunSkillWithoutSp(kBasicAttacks[roleType][memory.AiAttackStep++]);
 }
 
 void attack(NBRole& role, RoleAiMemory& memory, __U_ARENA_AI__& entry, void (NBRole::*cast)(unsigned)) {

@@ -148,8 +148,8 @@ void NBRole::setCannotBeAttack() {
 bool NBRole::canBeHitBy(const NBRole& attacker) const {
     if (Info.ucCamp == attacker.Info.ucCamp) return false;
     if (!isDownNotHit()) return true;
-    return NewBattleMessage::isBaseSkillAttack(static_cast<unsigned>(attacker.getSkill().id)) &&
-           !Info.isPlayer() && hurt_.HurtSkill.downHitStyle == 1 && hurt_.CanBeAttack;
+    return !isBasicAttack(attacker.getSkill().id) && !Info.isPlayer() && hurt_.HurtSkill.downHitStyle == 1 &&
+           hurt_.CanBeAttack;
 }
 
 void NBRole::detectDamage() {
@@ -187,8 +187,8 @@ void NBRole::makeReact(NBRole& target, bool lastTick) {
         target.setDirection(place_.Direction == kFacingLeft ? kFacingRight : kFacingLeft);
 
     // Pets don't disturb players, or a fighter that is reeling from another hit.
-    const bool isReeling = target.getHurtStatus() == HurtFlinching || target.getHurtStatus() == HurtThrown;
-    if ((Info.isPet() || kPetIds.contains(Info.idOwner)) && (isReeling || target.Info.isPlayer())) return;
+    if ((Info.isPet() || kPetIds.contains(Info.idOwner)) && (target.isReeling() || target.Info.isPlayer()))
+        return;
 
     target.setAttackDir(place_.Direction);
     target.setAttackPos(getPosition());

@@ -87,6 +87,7 @@ constexpr float kTextBelowHead = 100;  // design units
 constexpr float kTextNumberMargin = 50;
 constexpr float kTextRise = 180;  // pixels
 
+// In the order of NBRole::SpecialEffect.
 constexpr const char* kSpecialHitImages[] = {"2.0/fight/new01069.pn", "2.0/fight/new01070.pn"};
 constexpr const char* kJiaShangImage = "3.2/talent/new32031.png";
 constexpr float kJiaShangDrift = 90;

@@ -36,32 +36,28 @@ constexpr IdRange kDamageReductionTalents{107'001'000, 107'020'999};
 constexpr IdRange kUpanishadsOfTools[] = {kKuangBaoUpanishads, kHuiXinUpanishads, kBonusUpanishads,
                                           kFreezeUpanishads};
 
-// On these pet maps, as in all fights with military aid, a pet with a timed talent stands idle at first.
-constexpr IdRange kPetMapsWithTimedTalents[] = {
-    {10'000'101, 10'000'102}, {10'000'105, 10'000'107}, {10'000'201, 10'000'202}, {10'000'205, 10'000'207}};
-
 // The things that stand on the map of a camp war.
 struct MapThing {
-    std::uint8_t bossType;
-    std::uint8_t camp;
-    RoleProperty property;
+    std::uint8_t type;  // a BossType
+    std::uint8_t camp = kNoCamp;
+    RoleProperty property = PropertyNone;
     bool isBuilding = false;
     bool isFixed = false;
     bool isSupply = false;
 };
 constexpr MapThing kMapThings[] = {
-    {.bossType = kCamp1OuterTower, .camp = 1, .property = PropertySteadfast, .isBuilding = true},
-    {.bossType = kCamp1InnerTower, .camp = 1, .property = PropertyInvincible, .isBuilding = true},
-    {.bossType = kCamp1Base, .camp = 1, .property = PropertyInvincible, .isBuilding = true, .isFixed = true},
-    {.bossType = kCamp2OuterTower, .camp = 2, .property = PropertySteadfast, .isBuilding = true},
-    {.bossType = kCamp2InnerTower, .camp = 2, .property = PropertyInvincible, .isBuilding = true},
-    {.bossType = kCamp2Base, .camp = 2, .property = PropertyInvincible, .isBuilding = true, .isFixed = true},
-    {.bossType = 113, .camp = 0, .property = PropertySteadfast, .isFixed = true},
-    {.bossType = 114, .camp = 0, .property = PropertySteadfast, .isFixed = true},
-    {.bossType = 118, .camp = 0, .property = PropertySteadfast, .isFixed = true},
-    {.bossType = 119, .camp = 0, .property = PropertySteadfast, .isFixed = true},
-    {.bossType = kSupplyMonster, .camp = 0, .property = PropertyNone, .isSupply = true},
-    {.bossType = 122, .camp = 0, .property = PropertyNone, .isSupply = true},
+    {.type = kCamp1OuterTower, .camp = kCamp1, .property = PropertySteadfast, .isBuilding = true},
+    {.type = kCamp1InnerTower, .camp = kCamp1, .property = PropertyInvincible, .isBuilding = true},
+    {.type = kCamp1Base, .camp = kCamp1, .property = PropertyInvincible, .isBuilding = true, .isFixed = true},
+    {.type = kCamp2OuterTower, .camp = kCamp2, .property = PropertySteadfast, .isBuilding = true},
+    {.type = kCamp2InnerTower, .camp = kCamp2, .property = PropertyInvincible, .isBuilding = true},
+    {.type = kCamp2Base, .camp = kCamp2, .property = PropertyInvincible, .isBuilding = true, .isFixed = true},
+    {.type = 113, .property = PropertySteadfast, .isFixed = true},
+    {.type = 114, .property = PropertySteadfast, .isFixed = true},
+    {.type = 118, .property = PropertySteadfast, .isFixed = true},
+    {.type = 119, .property = PropertySteadfast, .isFixed = true},
+    {.type = kSupplyMonster, .property = PropertyNone, .isSupply = true},
+    {.type = 122, .property = PropertyNone, .isSupply = true},
 };
 
 struct Leadership : engine::Object, engine::Singleton<Leadership> {
@@ -108,8 +104,9 @@ const char* shadowOf(const __stPlayFighterInfo__& info) {
         return isForeign ? kPlainShadow : kFirstCampShadow;
     }
     if (!info.isPlayer() && !info.isMonster()) return nullptr;
-    if (!isOn(kCampWarMaps)) return kPlainShadow;
-    return info.ucCamp == 1 ? kFirstCampShadow : info.ucCamp == 2 ? kSecondCampShadow : kPlainShadow;
+    if (isOn(kCampWarMaps) && info.ucCamp == kCamp1) return kFirstCampShadow;
+    if (isOn(kCampWarMaps) && info.ucCamp == kCamp2) return kSecondCampShadow;
+    return kPlainShadow;
 }
 
 // All that the damage formula reads of an attacker.
@@ -192,7 +189,7 @@ bool NBRole::initWithFighterInfo(const __stPlayFighterInfo__& info) {
 }
 
 void NBRole::applyBossType() {
-    const MapThing* thing = std::ranges::find(kMapThings, Info.ucBossType, &MapThing::bossType);
+    const MapThing* thing = std::ranges::find(kMapThings, Info.ucBossType, &MapThing::type);
     if (thing == std::end(kMapThings)) {
         if (isOn(kCampWarMaps)) createTitleHp(Info.ucBossType, Info.idRole, true);
         return;
@@ -287,9 +284,8 @@ void NBRole::applyPetSkill(std::uint32_t skillId) {
         shieldOwner(expansion.param1);
         battle->setSuckBloodCapRate(fromThousandths(expansion.param2));
     }
-    if (kTimedTalents.contains(skillId) &&
-        (battle->isPvpMilitaryAid() || isOn(templates(kPetMapsWithTimedTalents))))
-        conditions_.IsPauseAi = true;
+    // A pet with a timed talent stands idle at first.
+    if (kTimedTalents.contains(skillId) && battle->arePvpTalentsOn()) conditions_.IsPauseAi = true;
 }
 
 void NBRole::doInitFighterInfo() {

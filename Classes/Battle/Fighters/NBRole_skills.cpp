@@ -31,7 +31,6 @@ constexpr int kSteadfastExpansion = 1;
 constexpr int kStunExpansion = 3;
 
 constexpr float kGlideSeconds = 1.0F / 30;
-constexpr int kGlideSteps = 10;
 
 // Calls back once for each tool of the skill, at that tool's time.
 Step throwsOf(const stuMagictype& skill, const engine::Callback<>& throwNext) {

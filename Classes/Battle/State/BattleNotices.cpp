@@ -7,8 +7,10 @@
 #include "Data/LanguageTextParser.h"
 #include "Data/TableParser.h"
 #include "DesignUnits.h"
+#include "MapObjects/Titles.h"
 #include "Protocol/BattleReports.h"
 #include "Protocol/MapSet.h"
+#include "Protocol/WindowTags.h"
 #include "UI/Build.h"
 #include "VLDragNode.h"
 #include "engine/Director.h"
@@ -19,9 +21,8 @@ using namespace VLEngine;
 
 void showAutoCloseConfirmationWindow(const char* text, int seconds, int windowType,
                                      const MessageWindow::Callback& answered) {
-    constexpr int kTag = 9'889'989;
     NBManager* manager = battleManager();
-    if (!isInGame() || isOn(kTownMaps) || !manager || manager->getChildByTag(kTag)) return;
+    if (!isInGame() || isOn(kTownMaps) || !manager || manager->getChildByTag(kQuestionTag)) return;
 
     auto* window = engine::make<MessageWindow>();
     if (!window) return;
@@ -31,7 +32,7 @@ void showAutoCloseConfirmationWindow(const char* text, int seconds, int windowTy
     window->setReturnSelector(answered);
     window->setCloseBtnVisible(false);
     centerOnScreen(window);
-    manager->addChild(window, INT_MAX, kTag);
+    manager->addChild(window, INT_MAX, kQuestionTag);
 }
 
 VLString awardList(const BattleAward& award) {
@@ -56,16 +57,6 @@ VLString awardList(const BattleAward& award) {
         list += item.name;
     }
     return list;
-}
-
-// Each family of servers counts from a code of its own. Number 0 has a name instead.
-VLString serverLabel(int serverCode) {
-    if (serverCode == 0 || serverCode == 500 || serverCode == 901) return languageText("str5107");
-    if (serverCode >= 9100) return serverCode - 9001;
-    if (serverCode >= 5100) return serverCode - 5000;
-    if (serverCode > 901) return serverCode - 901;
-    if (serverCode > 500) return languageText("str9583") + VLString(serverCode - 500);
-    return {};
 }
 
 VLNode* makeOfflineNotice(const FighterOut& fighter) {

@@ -15,7 +15,5 @@ void showAutoCloseConfirmationWindow(const char* text, int seconds, int windowTy
 // All that an award gives, in one line; empty when it gives nothing.
 VLEngine::VLString awardList(const BattleAward& award);
 
-// How a server is called in a notice.
-VLEngine::VLString serverLabel(int serverCode);
 // A line that says who has gone offline.
 VLEngine::VLNode* makeOfflineNotice(const FighterOut& fighter);

@@ -17,6 +17,7 @@ struct BattleScore {
     void countHitTaken() {
         if (!m_bScoreSent) ++m_nOperCount;
     }
+    void recordHerosDeath(bool inLastBlock) { m_cKillScore = inLastBlock ? InLastBlock : InEarlierBlock; }
 
     int combo() const { return mark(m_nMaxAttackTimes >= 250, m_nMaxAttackTimes >= 200); }
     int hitsTaken() const { return mark(m_nOperCount <= 30, m_nOperCount <= 50); }

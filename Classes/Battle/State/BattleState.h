@@ -80,7 +80,7 @@ struct BattleState {
     VLEngine::VLString m_strWinInfo;                               // the award's text, until it is shown
     unsigned m_idOutFighter = 0;  // who lost the last bout of three against three
     int m_nReviveTime = 0;
-    unsigned char m_ucHeroCamp = 0;
+    unsigned char m_ucHeroCamp = kNoCamp;
     unsigned char ThroughType = 1;
     bool m_ucAttackLatch = false;  // an attack report has gone out
     bool m_bLockSkill = false;

@@ -39,7 +39,8 @@ void addSmallPanel(BattleHeroFace& hud, const Record& record, bool onHerosSide) 
 }
 
 void addCampPanel(BattleHeroFace& hud, const Record& record) {
-    if (record.ucCamp == 1 || record.ucCamp == 2) addSmallPanel(hud, record, record.ucCamp == 1);
+    if (record.ucCamp == kCamp1 || record.ucCamp == kCamp2)
+        addSmallPanel(hud, record, record.ucCamp == kCamp1);
 }
 
 void showFirstBoss(BattleHeroFace& hud, const Record& boss) {

@@ -80,17 +80,7 @@ void NewBattleMessage::checkIsSmallMemory(int megabytes) {
 }
 
 bool NewBattleMessage::isBaseSkillAttack(unsigned skillId) {
-    // The id of a basic attack is made of the class, the place in the attack chain, and level 1.
-    constexpr unsigned kClasses[] = {101, 102, 103, 104, 105, 110};
-    constexpr IdRange kChain{1, 4};
-    constexpr IdRange kOtherBasicAttacks[] = {{109'000'000, 109'999'999}, {159'000'000, 159'999'999}};
-
-    const unsigned group = skillGroupOf(skillId);
-    if (skillId % 1000 == 1 && kChain.contains(group % 1000) &&
-        std::ranges::count(kClasses, group / 1000) > 0)
-        return false;
-    return std::ranges::none_of(kOtherBasicAttacks,
-                                [&](const IdRange& ids) { return ids.contains(skillId); });
+    return !isBasicAttack(skillId);
 }
 
 std::int64_t NewBattleMessage::getMaxValue(const char* key) const {

@@ -40,7 +40,8 @@ public:
     // Sets the small-memory flag when less than this is free, and clears it otherwise.
     void checkIsSmallMemory(int megabytes);
     static bool isDebugOutputLog() { return false; }
-    // In spite of its name, false for basic attacks and true for all other skills.
+    // Only scripts call it. In spite of its name, it is false for basic attacks and true for all other
+    // skills. The rest of the code asks isBasicAttack().
     static bool isBaseSkillAttack(unsigned skillId);
 
     // roster: records. Those that are returned by value are empty when nothing matches.
@@ -51,7 +52,7 @@ public:
     int getFighterPlayerCount() const { return battle_.roster.playerCount(); }
     // 1 while the hero has no record.
     unsigned char GetSelfCamp() const;
-    static unsigned char getOtherCamp(unsigned char camp) { return camp == 2 ? 1 : 2; }
+    static unsigned char getOtherCamp(unsigned char camp) { return camp == kCamp2 ? kCamp1 : kCamp2; }
     std::vector<unsigned> getSameCampFightIdsWithSort(unsigned char camp) const;
     void setAllBuliding(unsigned char bossType, unsigned id);
     unsigned getBulidingByType(unsigned char bossType) const;
@@ -96,6 +97,8 @@ public:
     bool isHandPvP() const;
     bool isPvpMilitaryAid() const;
     bool isHandPvpMilitaryAid() const;
+    // Whether the talents that are meant for fights between players work on this map.
+    bool arePvpTalentsOn() const;
     bool IsShowShadow_Map() const;
     bool IsShowBattleResult_Map() const;
     bool IsSpecialMagicMapUse() const;

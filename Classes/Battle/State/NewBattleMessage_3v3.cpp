@@ -25,7 +25,7 @@ constexpr int kBoutDelayTag = 10087;
 // The fighter of the pair who is in the hero's camp, or who is not.
 unsigned fighterOfPair(const BattleState& battle, bool inHerosCamp) {
     const Record* hero = battle.roster.find(heroId());
-    const unsigned char camp = hero ? hero->ucCamp : 0;
+    const unsigned char camp = hero ? hero->ucCamp : kNoCamp;
     for (const Record& record : battle.roster)
         if (battle.pair.contains(record.idRole) && (record.ucCamp == camp) == inHerosCamp)
             return record.idRole;
@@ -80,7 +80,7 @@ bool NewBattleMessage::show3v3Sides(const FightingPair& shown) {
     const Record other = getSworn_friends_pvpPlayInfo();
     if (!hud || own.idRole == 0 || other.idRole == 0) return false;
 
-    const bool ownIsLeft = own.ucCamp == 1;
+    const bool ownIsLeft = own.ucCamp == kCamp1;
     const Record& left = ownIsLeft ? own : other;
     const Record& right = ownIsLeft ? other : own;
     if (left.idRole != shown.m_idSameCampFighting) showAsHero(*hud, left);
@@ -134,7 +134,7 @@ void NewBattleMessage::placeForBout(NBRole& role, const Record& record, bool fig
     role.setPosition(startPositionOf(record));
     if (!fights) return;
     if (record.idRole == GetSameCampPlayerID()) role.SettileArrowsVisable();
-    role.setDirection(record.ucCamp == 2 ? kFacingLeft : kFacingRight);
+    role.setDirection(record.ucCamp == kCamp2 ? kFacingLeft : kFacingRight);
 }
 
 void NewBattleMessage::announceBoutSoon() {

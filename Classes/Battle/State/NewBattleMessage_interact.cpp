@@ -73,7 +73,6 @@ void placeGroundSkill(const NBRole& caster, const stuMagictype& skill) {
 }
 
 void processMessageInteractSkill(VLDataTransStream& message) {
-    constexpr float kGlideSteps = 10;
     const auto cast = readRecord<__struSkillInfo__>(message);
     NBRole* caster = cast ? fighterById(cast->idRole) : nullptr;
     if (!caster) return;
@@ -88,7 +87,7 @@ void processMessageInteractSkill(VLDataTransStream& message) {
     catchUp(*caster, reported);
     caster->setDirection(cast->ucDir);
     caster->startSkillPosTimer();
-    caster->setSkillMovePos((reported - caster->getPosition()) * (1 / kGlideSteps));
+    caster->setSkillMovePos((reported - caster->getPosition()) * (1.0F / NBRole::kGlideSteps));
 
     if (kGroundLockSkills.contains(cast->idMagic))
         placeGroundSkill(*caster, skill);

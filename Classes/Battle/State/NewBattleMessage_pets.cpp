@@ -58,7 +58,7 @@ void NewBattleMessage::eudemon_pvp_Player_Battle_Start() {
     createPeters();
     if (isOn(kPetBoutMaps))
         setEudemonPvpPlayInfo();
-    else if (GetSelfCamp() == 1)
+    else if (GetSelfCamp() == kCamp1)
         NBRole::setIsTeamLeader(true);
 }
 
@@ -74,7 +74,7 @@ void NewBattleMessage::setEudemonPvpPlayInfo() {
 void NewBattleMessage::beginPetBout() {
     const auto [own, enemy] = battle_.petBouts.beginBout();
     const int bout = battle_.petBouts.boutIndex();
-    battle_.pair = GetSelfCamp() == 1 ? FightingPair{own, enemy, bout} : FightingPair{enemy, own, bout};
+    battle_.pair = GetSelfCamp() == kCamp1 ? FightingPair{own, enemy, bout} : FightingPair{enemy, own, bout};
 }
 
 void NewBattleMessage::showPetSides() {

@@ -122,6 +122,10 @@ bool NewBattleMessage::isHandPvpMilitaryAid() const {
     return isOn(kHandPvpAidMaps);
 }
 
+bool NewBattleMessage::arePvpTalentsOn() const {
+    return isPvpMilitaryAid() || (isOn(kPetPvpMaps) && !isOn(kPetSinglesMaps));
+}
+
 bool NewBattleMessage::IsShowShadow_Map() const {
     return isOn(kShadowMaps);
 }

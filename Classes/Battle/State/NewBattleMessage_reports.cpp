@@ -46,7 +46,7 @@ EShowDamageType showHit(NBRole& target, const AttackTarget& hit, EShowDamageType
     if (flags == HitTriggered)
         style = ShowTriggeredHit;
     else if (flags & (HitParried | HitBlocked))
-        target.doSpecialEffect(flags & HitParried ? 1 : 0);
+        target.doSpecialEffect(flags & HitParried ? NBRole::ParryEffect : NBRole::BlockEffect);
     else if (flags & HitCritical)
         style = ShowCriticalDamage;
     else if (flags & HitCompanionShare)
@@ -66,8 +66,7 @@ EShowDamageType showHit(NBRole& target, const AttackTarget& hit, EShowDamageType
 // Pets neither stagger players nor those who are reeling already.
 bool shrugsOff(const NBRole& target, const __stAttackInfo__& report, const AttackTarget& hit) {
     if (!kPetIds.contains(report.idAttacker) && !kPetIds.contains(report.idAttackerOwner)) return false;
-    return target.getHurtStatus() == HurtFlinching || target.getHurtStatus() == HurtThrown ||
-           kPlayerIds.contains(hit.idRole);
+    return target.isReeling() || kPlayerIds.contains(hit.idRole);
 }
 
 void react(NBRole& target, const __stAttackInfo__& report) {
@@ -125,8 +124,7 @@ int NewBattleMessage::getSuckBloodLife(unsigned attacker, unsigned owner, int da
 
     // Where pets fight one by one, only the talent's holder steals life; elsewhere its whole side does.
     const unsigned id = attacker != 0 ? attacker : owner;
-    const bool isAllowed =
-        isOn(kPetSinglesMaps) ? talents_.lifeStealPets.contains(id) : isPvpMilitaryAid() || isOn(kPetPvpMaps);
+    const bool isAllowed = isOn(kPetSinglesMaps) ? talents_.lifeStealPets.contains(id) : arePvpTalentsOn();
     const Record* record = battle_.roster.find(id);
     if (!isAllowed || !record) return 0;
 
@@ -148,8 +146,7 @@ void NewBattleMessage::processMessageInteractKill(Message& message) {
     bool bossFell = false;
     for (const unsigned id : report->vecVictims) {
         if (id == heroId()) {
-            battle_.score.m_cKillScore =
-                battle_.m_curBlockInfo.isLast() ? BattleScore::InLastBlock : BattleScore::InEarlierBlock;
+            battle_.score.recordHerosDeath(battle_.m_curBlockInfo.isLast());
             manager->forgetSelf();
         }
         if (const engine::Ref<NBRole> victim = fighterById(id)) {

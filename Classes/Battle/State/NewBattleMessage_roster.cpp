@@ -33,7 +33,6 @@ void applyCityGuardRole(Record& record, const __ST_MONSTERINFO__& placed) {
 }
 
 Record setPlayerInfo(const __ST_MONSTERINFO__& placed, const __ST_MONSTERTYPEINFO__& type) {
-    constexpr std::uint8_t kMonsterCamp = 2;
     Record record;
     static_cast<FighterTraits&>(record) = type;
     record.idRole = placed.idRole;
@@ -41,7 +40,7 @@ Record setPlayerInfo(const __ST_MONSTERINFO__& placed, const __ST_MONSTERTYPEINF
     record.usPosY = placed.usPosY;
     record.ucDir = placed.ucDir;
     record.ucLevel = static_cast<std::uint16_t>(placed.idType % 1000);
-    record.ucCamp = kMonsterCamp;
+    record.ucCamp = kCamp2;
     record.ucCutIndex = placed.ucCutIndex;
     record.nCurrLife = placed.nCurrLife;
     record.dwAddDamagePre = placed.dwAddDamagePre;
@@ -78,7 +77,7 @@ Record NewBattleMessage::getFighterInfoByPos(int index) const {
 
 unsigned char NewBattleMessage::GetSelfCamp() const {
     const Record* hero = battle_.roster.find(heroId());
-    return hero ? hero->ucCamp : 1;
+    return hero ? hero->ucCamp : kCamp1;
 }
 
 std::vector<unsigned> NewBattleMessage::getSameCampFightIdsWithSort(unsigned char camp) const {

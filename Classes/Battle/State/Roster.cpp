@@ -79,7 +79,7 @@ void Roster::shuffle() {
     Camp first;
     Camp second;
     for (Record& record : std::exchange(m_vecFighterInfo, {})) {
-        Camp& camp = record.ucCamp == 2 ? second : first;
+        Camp& camp = record.ucCamp == kCamp2 ? second : first;
         (record.isPlayer() ? camp.players : camp.others).push_back(std::move(record));
     }
     shuffleRecords(second.others);

@@ -29,8 +29,8 @@ void closeWindowsAboveHomePage() {
 // clears the hero and what came with him, which the next hero would have otherwise.
 void abandonEntry() {
     GameCommonMsgRecive::getSingleton()->setReleaseMap();
-    LoginLogic::getSingleton()->setParent(nullptr);
-    LoginLogic::getSingleton()->startLoginScene();
+    loginLogic().setParent(nullptr);
+    loginLogic().startLoginScene();
 }
 
 }  // namespace

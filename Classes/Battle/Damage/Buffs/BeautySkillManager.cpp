@@ -22,10 +22,6 @@ bool isCastHere(std::uint32_t ownerId) {
     return NBRole::isTeamLeader() && !(battle().isHandPvP() && kPlayerIds.contains(ownerId));
 }
 
-bool isReeling(const NBRole& role) {
-    return role.getHurtStatus() == HurtFlinching || role.getHurtStatus() == HurtThrown;
-}
-
 BeautyBattleRole* addCompanion(MapLayer& map, const NBRole& owner, std::uint32_t ownerId) {
     // Without an id of its own, the companion's hits are credited to the owner.
     __stPlayFighterInfo__ info = owner.getInfo();
@@ -92,7 +88,7 @@ void BeautySkillManager::onRunSkillCheckTimer(float seconds) {
 bool BeautySkillManager::beautyTryRunSkill(NBRole* owner, std::uint32_t ownerId, engine::Point position,
                                            const __stuMagictype__& skill, bool remote) {
     MapLayer* map = getMapLayer();
-    if (!map || !owner || !owner->IsAlive() || isReeling(*owner)) return false;
+    if (!map || !owner || !owner->IsAlive() || owner->isReeling()) return false;
 
     BeautyBattleRole* companion = getBeautyRoleById(ownerId);
     if (!companion) companion = addCompanion(*map, *owner, ownerId);

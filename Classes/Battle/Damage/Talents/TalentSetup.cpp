@@ -61,7 +61,7 @@ void addSupport(TalentTables& tables, const Talent& talent) {
 }
 
 void addTimedSkill(TalentTables& tables, const Talent& talent) {
-    if (talent.row.id == 0 || !arePvpTalentsOn()) return;
+    if (talent.row.id == 0 || !battle().arePvpTalentsOn()) return;
     tables.timedSkillName = talent.skill.name;
     TalentTables::TimedSkill& timed = tables.timedSkills[talent.pet.idOwner];
     timed.pet = talent.pet.idRole;
