@@ -3,8 +3,8 @@
 #include "engine/Geometry.h"
 #include "vlengine/VLString.h"
 
-// Everything that the lower tiers ask of the running game. Each function is defined in the area that owns the
-// state, and the linker joins them.
+// Most of what the lower tiers ask of the running game; Core/Requests.h and Bridge/VLPay.h have the rest.
+// Each function is defined in the area that owns the state, and the linker joins them.
 
 namespace VLEngine {
 class VLButton;
