@@ -12,6 +12,7 @@
 #include "Core/Upcalls.h"
 #include "Protocol/BattleMaps.h"
 #include "Protocol/HitFlags.h"
+#include "Protocol/SkillIds.h"
 #include "Protocol/TalentIds.h"
 
 #include <algorithm>
