@@ -72,7 +72,7 @@ on("freeMainInterfaceData", function() Hero:getSingleton():clearData() end)
 
 -- The button lies where full windows have their close button, so one click too many must not log out.
 addMainButton("登出", function()
-    local question = MessageWindow:windowWithContentType("要离开桃源镇，回到登录页面吗？", WIN_YES_NO)
+    local question = MessageWindow:windowWithContentType("要离开游戏，回到登录页面吗？", WIN_YES_NO)
     question:luaSetYesOrNoClicked(function(answer)
         if answer == 1 then returnLoginScreen() end
     end)
