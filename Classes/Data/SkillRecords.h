@@ -25,8 +25,8 @@ struct ToolInfo {
 // these is the part that such a row gives.
 
 // How far a hit throws its target, and for how long: 1 to 4 in ordinary hit tests, 5 to 8 in the last one. 1
-// and 5 are seconds, and the others map pixels, whose use depends on the hurtStyle. When all are 0, the row
-// of stuHurtForFight holds.
+// and 5 are seconds. The others depend on the hurtStyle: most are map pixels, and some are milliseconds. When
+// all are 0, the row of stuHurtForFight holds.
 struct SkillHurt {
     float hurtEx1 = 0;
     int hurtEx2 = 0;
@@ -42,9 +42,9 @@ struct SkillHurt {
 
 // How hits hold up the skill, and what may hit those whom it knocks down.
 struct SkillPause {
-    int pauseStyle = 0;    // 1: from pauseDetectTimes on, hits hold the skill up for longer
+    int pauseStyle = 0;    // 1: after more than pauseDetectTimes hit tests, hits hold the skill up for longer
     int downHitStyle = 0;  // 1: monsters and pets that it knocks down can be hit by skills while they bounce
-    int pauseDetectTimes = 0;  // in hit tests
+    int pauseDetectTimes = 0;
 };
 
 // How a skill runs. Times are in milliseconds and places in map pixels.
@@ -66,12 +66,12 @@ struct SkillFight {
     // line is hit.
     int detectZ = 0;
 
-    int moveStyle = 0;        // how the caster or its tool moves: a MoveStyle of the same header, or 0
+    int moveStyle = 0;        // how the caster or its tool moves: a MoveStyle of RoleHelpers.h, or 0
     int movePosX = 0;         // how far it moves forward
     int movePosY = 0;         // how high; for MoveStraightFlight, the angle in degrees
     int flyStatus = 0;        // for MoveLevel: 0 comes down on the way, any other flies level and then falls
     int invincible = 0;       // 1: until the skill ends, hits hurt the caster but don't interrupt it
-    int supportDistance = 0;  // how far the player can steer the caster in each hundredth of a second
+    int supportDistance = 0;  // how far the player can steer the caster in each frame
 
     int jumpStyle = 0;  // 1: the caster jumps up first, and comes down after the cast
     int jumpPosY = 0;   // how high it jumps, in map cells

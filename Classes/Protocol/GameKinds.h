@@ -89,23 +89,23 @@ enum {
     Tmep_bag_All_Type = 0,
 };
 
-// The actions that a look has animations for. From 103 on: hit, falling down, lying, hit in the air, knocked
-// flying, getting up, the three phases of a jump, stunned, and standing and moving on a mount.
+// The actions that a look has animations for. Those that a single source needs have their name there, such as
+// the death of a huge fighter, 132.
 enum dirAction : int {
     dirAction_Stand = 101,
     dirAction_Move = 102,
-    dirAction_BeiJi = 103,
-    dirAction_DaoDi = 104,
-    dirAction_DaoDiJingZhi = 105,
-    dirAction_KongZhongBeiJi = 106,
-    dirAction_KongZhongDaFei = 107,
-    dirAction_QiShen = 108,
-    dirAction_TiaoYueShangSheng = 109,
-    dirAction_TiaoYueKongZhong = 110,
-    dirAction_TiaoYueXiaLuo = 111,
-    dirAction_BeiJiJingZhi = 125,
-    dirAction_Stand_ZuoQi = 130,
-    dirAction_Move_ZuoQi = 131,
+    dirAction_BeiJi = 103,              // being hit
+    dirAction_DaoDi = 104,              // falling down
+    dirAction_DaoDiJingZhi = 105,       // lying on the ground
+    dirAction_KongZhongBeiJi = 106,     // hit in the air
+    dirAction_KongZhongDaFei = 107,     // knocked flying
+    dirAction_QiShen = 108,             // getting up
+    dirAction_TiaoYueShangSheng = 109,  // rising in a jump
+    dirAction_TiaoYueKongZhong = 110,   // in the air
+    dirAction_TiaoYueXiaLuo = 111,      // coming down
+    dirAction_BeiJiJingZhi = 125,       // held still by a hit
+    dirAction_Stand_ZuoQi = 130,        // standing on a mount
+    dirAction_Move_ZuoQi = 131,         // moving on a mount
 };
 
 // Whose skill a fighter uses: its basic attack, one of its own, or that of a pet.

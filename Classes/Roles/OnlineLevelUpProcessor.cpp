@@ -37,7 +37,7 @@ void OnlineLevelUpProcessor::sendOnlineLevUpInfo(OnlineTraining command) {
 }
 
 void OnlineLevelUpProcessor::stopTraining() {
-    if (VLNode* ui = runningUINode()) ui->removeChildByTag(OnlineLevelUpController::kTag, true);
+    removeChildOf(runningUINode(), OnlineLevelUpController::kTag);
 }
 
 void OnlineLevelUpProcessor::processOnlineLevUp(Stream& message) {

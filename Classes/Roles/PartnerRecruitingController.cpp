@@ -108,7 +108,7 @@ void PartnerRecruitingController::fillPartnerInfo(const __PartnerInfo__& recruit
                                                   VLNode* cell) {
     constexpr int kFaceTag = 1;
     VLNode* portrait = findWidget(cell, "1");
-    if (portrait) portrait->removeChildByTag(kFaceTag, true);  // the layout may have a face of its own
+    removeChildOf(portrait, kFaceTag);  // the layout may have a face of its own
     addWidget(portrait, getFaceImg(static_cast<unsigned>(recruit.face)),
               {.position = middleOf(portrait), .tag = kFaceTag});
     setLabel(cell, "3", recruit.name, Palette::lightYellow());

@@ -14,6 +14,7 @@
 #include "MapObjects/VLLookfaceParser.h"
 #include "Protocol/MapSet.h"
 #include "Scenes/GameScene.h"
+#include "UI/Build.h"
 #include "engine/Actions.h"
 #include "vlengine/VLInputStream.h"
 
@@ -47,7 +48,7 @@ MapLayer::~MapLayer() {
 }
 
 void MapLayer::onEnter() {
-    if (VLNode* ui = isOn(kinds(MAPTYPE_NEWBIE_COPY)) ? runningUINode() : nullptr) ui->setIsVisible(false);
+    if (isOn(kinds(MAPTYPE_NEWBIE_COPY))) setShown(runningUINode(), false);
     VLMainScene::onEnter();
 }
 

@@ -10,6 +10,7 @@
 #include "Data/TableParser.h"
 #include "Protocol/BattleMaps.h"
 #include "Protocol/SkillIds.h"
+#include "UI/Build.h"
 
 using namespace VLEngine;
 
@@ -141,7 +142,7 @@ void NBManager::useSlotSkill(int slot, VLNode* sender) {
     setSkillMask();
     runSkillByOption(slot);
     setHeroFaceMp(curMp_);
-    if (sender) sender->removeChildByTag(kSkillMarkerTag, true);
+    removeChildOf(sender, kSkillMarkerTag);
 }
 
 void NBManager::useUltimate() {
@@ -150,7 +151,7 @@ void NBManager::useUltimate() {
     gauge->showCharge(0);
     NewBattleMessage::getSingleton()->setCurDaZhaoCool(0);
     runSkillByOption(kUltimateSlot);
-    if (SkillButton* button = skillButton(kUltimateSlot)) button->removeChildByTag(kSkillMarkerTag, true);
+    removeChildOf(skillButton(kUltimateSlot), kSkillMarkerTag);
 }
 
 stuMagictype NBManager::getSkillByOption(int slot) {

@@ -4,6 +4,7 @@
 #include "Core/Upcalls.h"
 #include "Protocol/FighterRecords.h"
 #include "Protocol/MapSet.h"
+#include "UI/Build.h"
 
 namespace {
 
@@ -64,6 +65,5 @@ void fillFirstBossBar(BattleHeroFace& hud, const Record& boss) {
 }
 
 void pressAutoFight(BattleHeroFace& hud) {
-    hud.onAutoFightAiBtnClick(
-        dynamic_cast<VLEngine::VLNode*>(hud.getChildByTag(BattleHeroFace::kAutoFightButtonTag)));
+    hud.onAutoFightAiBtnClick(childOf(&hud, BattleHeroFace::kAutoFightButtonTag));
 }

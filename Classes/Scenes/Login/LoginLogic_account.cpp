@@ -93,9 +93,11 @@ void LoginLogic::TemporarilySavedToLoginInfo(const char* account, const char* pa
 }
 
 void LoginLogic::onRealNameResult(int result) {
+    constexpr const char* kNameBeingCheckedKey = "strywl00208";
+    constexpr const char* kNameRefusedKey = "strywl00209";
     // The third result, 1, is not shown to the player.
-    if (result == 2) showMessage(languageText("strywl00208"));
-    if (result == 0) showMessage(languageText("strywl00209"));
+    if (result == 2) showMessage(languageText(kNameBeingCheckedKey));
+    if (result == 0) showMessage(languageText(kNameRefusedKey));
 }
 
 void LoginLogic::askPlatformForAccount() {
