@@ -47,6 +47,9 @@ function panel(o)
         .. word {o[1] * 0.9, o[2] * 0.7, o[3], color = o.textColor}
 end
 
+-- The ground of a text field. The caret is blue and the text white, so the ground lies between the two.
+function field(width, height) return panel {width, height, color = "#9a8460", opacity = 1} end
+
 -- A lacquered button with a gilt edge. Options: color, textColor, radius.
 function button(o)
     return drawing(o[1], o[2], fill('<rect x="1.5" y="1.5" width="$1" height="$2" rx="$3" fill="$4" stroke="$5" stroke-width="3"/>',

@@ -20,7 +20,7 @@ private:
     void prepare() override {
         const Character& character = players().front()->hero();
         Fighter hero = playerFighter(character.id(), character.name(), kSwordsman, {8, kMiddleRow});
-        Fighter rival = playerFighter(kRivalId, "擂主", kSwordsman, {18, kMiddleRow}, 2);
+        Fighter rival = playerFighter(kRivalId, "擂主", kSwordsman, {18, kMiddleRow}, kCamp2);
         rival.ucControlAi = 0;
         rival.nAtk = rival.nSkillAtk = hero.nAtk / 2;
         hero.dwMonsterAI = rival.dwMonsterAI = kArenaAi;

@@ -113,10 +113,11 @@ private:
     }
 };
 
-// The boss gets relief troops, one after another. The client ends the battle after a minute.
+// The boss gets relief troops, one after another. The client ends the battle after a minute. The boss has
+// more life than he can lose by then, since a client removes him without a word when it is gone.
 class CityGuard : public BossFight {
 public:
-    CityGuard() : BossFight(battleMap(1000700, 0, 9'300'300, "城门"), "攻城大将", kCopyBoss, 90'000) {}
+    CityGuard() : BossFight(battleMap(1000700, 0, 9'300'300, "城门"), "攻城大将", kCopyBoss, 200'000) {}
 
     // Clients report no hits here, so the server lets each of the hero's skills strike the boss once.
     void noteCast(const __struSkillInfo__& cast) override {

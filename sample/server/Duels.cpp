@@ -21,7 +21,7 @@ protected:
     // The first player is in camp 1, and runs the AI.
     void addPlayers(Cell left, Cell right) {
         lineup.fighters = {heroFighter(players()[0]->hero(), left, 1),
-                           heroFighter(players()[1]->hero(), right, 2)};
+                           heroFighter(players()[1]->hero(), right, kCamp2)};
         for (Fighter& fighter : lineup.fighters) {
             fighter.ucMulti = 1;
             fighter.ucControlAi = fighter.ucCamp == kCamp1;

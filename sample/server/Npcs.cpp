@@ -13,7 +13,7 @@ namespace {
 constexpr std::size_t kMaxOptionsShown = NpcDialogMessage::kMaxOptions;
 constexpr const char* kBack = "返回";
 
-// An option with a deed, a submenu, or with neither the way back from one.
+// An option does its deed or opens its submenu. One that has neither leads back from a submenu.
 struct Entry {
     std::string text;
     Server::EventHandler deed;

@@ -31,8 +31,8 @@ private:
         constexpr Cell kLeft{8, kMiddleRow};
         constexpr Cell kRight{16, kMiddleRow};
         Fighter first = heroFighter(players()[0]->hero(), kLeft, 1);
-        Fighter second = players().size() > 1 ? heroFighter(players()[1]->hero(), kRight, 2)
-                                              : playerFighter(kStandInId, "驯兽师", 121010, kRight, 2);
+        Fighter second = players().size() > 1 ? heroFighter(players()[1]->hero(), kRight, kCamp2)
+                                              : playerFighter(kStandInId, "驯兽师", 121010, kRight, kCamp2);
         first.ucMulti = second.ucMulti = 1;
         second.ucControlAi = 0;
         lineup.fighters = {first, second};

@@ -113,11 +113,11 @@ TEST_F(Bosses, TheCityGuardGetsATroopMoreAtEachClockAndEndsAfterAMinute) {
     player.savePicture("boss_city");
     wait(5);
     EXPECT_EQ(troops(), 3);
-    EXPECT_LT(bossLife(), 90'000U);
+    EXPECT_LT(bossLife(), 200'000U);
     attackUntil("a share of the damage", [this] { return !player.sees("我的伤害：0.0%"); });
 
-    wait(45);
-    player.waitFor("本次守城结束");
+    attackUntil("the end", [this] { return player.sees("本次守城结束") || bossLife() == 0; });
+    EXPECT_GT(bossLife(), 0U) << "the boss outlasts the minute";
     waitForTheTown();
     EXPECT_TRUE(sent(Interact::Attack).empty() && sent(Interact::Kill).empty());
 }

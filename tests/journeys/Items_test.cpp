@@ -54,6 +54,16 @@ TEST_F(Items, ThePlayerSwapsTidiesUsesAndDrops) {
     EXPECT_TRUE(player.looksLike("items_locked_page"));
 }
 
+TEST_F(Items, TheHeroMountsHisHorseFromTheBag) {
+    openRoleWindow();
+    giveItem(player.session(), kHorse);
+    wait(0.1F);
+    tapAndWait(bagCell(kFreePlace));
+    tapAndWait("使用");
+    player.waitUntil("the hero rides", [] { return Hero::getSingleton()->getHorseAnimation() != nullptr; });
+    EXPECT_EQ(typeAt(kFreePlace), kHorse) << "it isn't used up";
+}
+
 TEST_F(Items, TheTipOfEquipmentShowsStarsGemsAndMark) {
     openRoleWindow();
     tapAndWait(bagCell(kDragonSwordPlace));

@@ -6,6 +6,7 @@ for name, title in pairs {new00513 = "世界", new00514 = "私聊", new00510 = "
 end
 image("img/new00308.png", word {64, 30, "插入", color = GOLD})
 image("img/new00511.png", word {64, 30, "发送", color = GOLD})
+image("img/chatField.png", field(384, 68))
 image("img/divider.png", panel {210, 2, color = BRONZE, border = false, radius = 0, opacity = 0.7})
 
 local HORN = "M6 38H30L88 8V92L30 62H6Z"

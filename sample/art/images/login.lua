@@ -39,8 +39,7 @@ image({"2.0/begin/new00944.png", "img/loginBackground.png"}, dusk(960, 640, 0.72
 image("img/new7047.png", word {200, 56, "帐号登录"})
 image("img/loginRegisterTitle.png", word {200, 56, "快速注册"})
 image("img/loginPaper.png", panel {360, 60, color = PAPER})
--- The caret is blue and the text white, so a field lies between the two.
-image({"img/loginField.png", "2.0/begin/new00945.png"}, panel {310, 54, color = "#9a8460", opacity = 1})
+image({"img/loginField.png", "2.0/begin/new00945.png"}, field(310, 54))
 image("img/img7043.png", button {200, 64, "切换服务器", color = TEAL})
 image("img/img7044.png", button {200, 64, "注册", color = TEAL})
 image("img/img7045.png", button {200, 64, "试玩", color = TEAL})
