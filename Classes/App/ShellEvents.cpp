@@ -10,11 +10,43 @@
 #include "Scenes/Login/LoginHomePage.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "Update/UpdateProcessor.h"
+#include "Update/UpdateScene.h"
+#include "engine/Director.h"
 #include "engine/JniUtility.h"
 #include "vlengine/VLPath.h"
 
+#include <functional>
+
 using namespace VLEngine;
 using engine::JniUtility;
+
+namespace {
+
+// Whether the update before the first login runs. It needs the connection for itself, and there is no login
+// to go back to.
+bool isUpdating() {
+    return dynamic_cast<UpdateScene*>(engine::director()->runningScene()) != nullptr;
+}
+
+void endGame() {
+    if (LoginLogic::hasGameBegun()) returnLoginScreen();
+}
+
+// Continues with an account that the shell has logged in, which ends a running game. During the update it is
+// only stored, and the player finds it on the home page.
+void continueWith(jstring account, jstring password, int loginType,
+                  const std::function<void(const char*, const char*, int)>& next) {
+    const std::string name = JniUtility::toText(account);
+    const std::string secret = JniUtility::toText(password);
+    if (isUpdating()) {
+        loginLogic().storeAccount(name.c_str(), secret.c_str(), loginType);
+        return;
+    }
+    endGame();
+    next(name.c_str(), secret.c_str(), loginType);
+}
+
+}  // namespace
 
 extern "C" {
 
@@ -22,24 +54,25 @@ extern "C" {
 
 JNIEXPORT void Java_com_vorlan_trqm_vlpay_EnterGame(JNIEnv* env, jclass type, jstring account,
                                                     jstring password, jint serverIndex) {
-    LoginLogic::getSingleton()->TemporarilySavedToLoginInfo(
-        JniUtility::toText(account).c_str(), JniUtility::toText(password).c_str(), serverIndex);
+    if (serverIndex == st_UserLoginInfo::kLoggedOut) return loginLogic().forgetAccount();
+    continueWith(account, password, serverIndex,
+                 std::bind_front(&LoginLogic::TemporarilySavedToLoginInfo, &loginLogic()));
 }
 
 JNIEXPORT void Java_com_vorlan_trqm_vlpay_RequestSwitchServerList(JNIEnv* env, jclass type, jstring account,
                                                                   jstring password, jint serverIndex) {
-    LoginHomePage::RequestSwitchServerList(JniUtility::toText(account).c_str(),
-                                           JniUtility::toText(password).c_str(), serverIndex);
+    continueWith(account, password, serverIndex, &LoginHomePage::RequestSwitchServerList);
 }
 
 JNIEXPORT void Java_com_vorlan_trqm_vlpay_CheckUCLoginGame(JNIEnv* env, jclass type, jstring account,
                                                            jstring password) {
+    if (isUpdating()) return;
     VLPay::getSingleton()->CheckUCLoginGame(JniUtility::toText(account).c_str(),
                                             JniUtility::toText(password).c_str());
 }
 
 JNIEXPORT void Java_com_vorlan_trqm_vlpay_LogoutPlatform(JNIEnv* env, jclass type) {
-    VLPay::getSingleton()->logout();
+    if (!isUpdating()) VLPay::getSingleton()->logout();
 }
 
 JNIEXPORT void Java_com_vorlan_trqm_vlpay_setBindInfo(JNIEnv* env, jclass type, jstring info) {
@@ -53,11 +86,12 @@ JNIEXPORT void Java_com_vorlan_trqm_vlpay_onRealNameResult(JNIEnv* env, jclass t
 // The way into the game and back.
 
 JNIEXPORT void Java_com_vorlan_trqm_vlpay_StartGame(JNIEnv* env, jclass type) {
+    endGame();
     UpdateProcessor::getSingleton()->startUpdate(false);
 }
 
 JNIEXPORT void Java_com_vorlan_trqm_vlpay_vlReturnMain(JNIEnv* env, jclass type) {
-    returnMainMenu("");
+    if (!isUpdating()) returnMainMenu("");
 }
 
 // Tells the game server that the device goes offline. Returns 1 when the player is in the game, else 0.

@@ -78,7 +78,7 @@ UpdateProcessor::UpdateProcessor() {
 
 void UpdateProcessor::startUpdate(bool onlyLevelPackages) {
     report(StartStep::UpdateBegins);
-    hasBegunInGame_ = isInGame();
+    hasBegunInGame_ = onlyLevelPackages;  // Only a running game asks for nothing else.
     if (onlyLevelPackages) {
         getLocalVer();
         mobileUpdateRes(true);

@@ -136,8 +136,9 @@ TEST_F(Login, ANewPlayerRegistersAndCreatesARole) {
     constexpr engine::Point kAccountField{480, 446};
     constexpr engine::Point kPasswordField{480, 300};
     player.logIn();
-    player.start();
-    player.reachHomePage();
+    player.session().close();
+    player.waitForWindow(kLoginHomeWindow);
+    wait(4);
     player.tapWidget("7008-21");
     player.waitForWindow(kRegisterWindow);
     player.tapWidget("5003-21");
@@ -199,6 +200,55 @@ TEST_F(Login, ANewPlayerRegistersAndCreatesARole) {
     player.start();
     player.logIn();
     EXPECT_EQ(player.session().hero().name(), "柳含烟");
+}
+
+TEST_F(Login, ALateNameChangesNeitherTheRoleNorWhatIsTyped) {
+    std::vector<NewRoleName> requests;
+    server.on(Service::Game, _MSG_NEW_ROLE, [&](sample::Session&, sample::Message& message) {
+        requests.push_back(*readRecord<NewRoleName>(message));
+    });
+    player.setAccount("newcomer");
+    player.reachHomePage();
+    player.tapWidget("7008-5");
+    player.waitForWindow(kCreateRoleWindow);
+    player.tapWidget("5004-5");
+    player.tapWidget("5004-2107");
+    for (int i = 0; i < 3; ++i) player.pressBackspace();
+    player.type("明月");
+    ASSERT_EQ(requests.size(), 2U);
+    player.receive(makeMessage(_MSG_NEW_ROLE, NewRoleName{0, requests[0].sex, "陆远舟"}));
+    player.tapWidget("5004-2112");
+    waitForTown();
+    const auto role = readRecord<_CreateRolePackData>(sent(_MSG_REGISTER).at(0));
+    EXPECT_EQ(role->name, "明月");
+    EXPECT_EQ(role->sex, requests[1].sex);
+}
+
+TEST_F(Login, TheServerListNeedsNoStorageAndIsStoredWhole) {
+    server.on(Service::Account, _MSG_SERVER_LIST, [](sample::Session& session, auto&) {
+        session.send(
+            makeMessage(_MSG_SERVER_LIST, ServerListPage{1, 2, 0, {{"甲", "s1", ServerStatus::Free, 1}}}));
+        session.close();
+    });
+    player.logIn();
+    player.start();
+    player.reachHomePage();
+    player.tap("桃源渡口");
+    player.waitFor(kLost);
+    const auto list = player.folder() / "files/ServerList_info";
+    EXPECT_FALSE(std::filesystem::exists(list));
+
+    std::filesystem::create_directories(list);  // in which no file can be written
+    server.on(Service::Account, _MSG_SERVER_LIST, [](sample::Session& session, auto&) {
+        for (const int first : {0, 1})
+            session.send(makeMessage(
+                _MSG_SERVER_LIST,
+                ServerListPage{1, 2, first, {{first == 0 ? "甲" : "乙", "s1", ServerStatus::Free, 1}}}));
+    });
+    wait(4);
+    player.tap("桃源渡口");
+    player.waitForWindow(kServerListWindow);
+    EXPECT_TRUE(player.sees("乙"));
 }
 
 TEST_F(Login, ALostConnectionLeadsHomeAndOneTapLeadsBack) {

@@ -1,8 +1,13 @@
 // What the Java shell calls in the library, each called from Java.
 #include "Bridge/ShellCall.h"
 #include "Bridge/VLPay.h"
+#include "Chat/Channels.h"
+#include "Core/SceneFunctions.h"
+#include "Items/ItemProcessor.h"
 #include "Protocol/WindowTags.h"
+#include "Scenes/Login/SavedLogins.h"
 #include "VLActivityIndicator.h"
+#include "engine/Director.h"
 #include "support/Journey.h"
 #include "vlengine/VLPath.h"
 
@@ -80,6 +85,77 @@ TEST_F(ShellEvents, HaveTheirEffects) {
         forgetSent();
         EXPECT_TRUE(event.call());
         player.waitUntil(event.name, event.hasEffect);
+    }
+}
+
+class ShellEventsInTown : public test::Journey {
+protected:
+    void SetUp() override {
+        player.logIn();
+        player.waitUntil("the items", [&] { return itemCount() > 0; });
+    }
+    static int itemCount() { return ItemProcessor::getSingleton()->ItemSize(); }
+};
+
+TEST_F(ShellEventsInTown, AnotherAccountPlaysWithItsOwnHeroOnly) {
+    const int ownItems = itemCount();
+    callShell({kPayClass, "EnterGame"}, {"", "", st_UserLoginInfo::kLoggedOut});
+    wait(1);
+    EXPECT_TRUE(isInGame()) << "the account is only forgotten";
+
+    callShell({kPayClass, "EnterGame"}, {"second", "second", 1});
+    player.waitUntil("Bob", [] { return isInGame() && ownName() == "Bob"; });
+    wait(1);
+    EXPECT_EQ(itemCount(), ownItems);
+
+    callShell({kPayClass, "EnterGame"}, {"newcomer", "newcomer", 1});
+    player.waitForWindow(kCreateRoleWindow);
+}
+
+TEST_F(ShellEventsInTown, WhatNeedsTheConnectionEndsTheGame) {
+    callShell({kPayClass, "RequestSwitchServerList"}, {"sample", "sample", 1});
+    player.waitForWindow(kServerListWindow);
+    EXPECT_FALSE(isInGame());
+
+    player.start();
+    player.logIn();
+    callShell({kPayClass, "StartGame"});
+    const auto* firstScene = engine::director()->runningScene();
+    player.waitForWindow(kLoginHomeWindow);
+    player.waitUntil("a login scene after the update", [&] {
+        return sent(_MSG_UPDATE).size() == 3 && engine::director()->runningScene() != firstScene;
+    });
+    player.logIn();
+}
+
+struct UpdateQuestion : test::Journey {
+    UpdateQuestion() : Journey(true) {}
+};
+
+TEST_F(UpdateQuestion, ShellEventsLeaveTheUpdateAlone) {
+    const struct {
+        const char* event;
+        const char* account;
+        const char* hero;
+    } cases[] = {
+        {"vlReturnMain", nullptr, "Arin"},
+        {"LogoutPlatform", nullptr, "Arin"},
+        {"EnterGame", "second", "Bob"},
+        {"RequestSwitchServerList", "sample", "Arin"},
+    };
+    for (const auto& [event, account, hero] : cases) {
+        SCOPED_TRACE(event);
+        player.start();
+        player.waitFor("以后再说");
+        if (account)
+            callShell({kPayClass, event}, {account, account, 1});
+        else
+            callShell({kPayClass, event});
+        wait(1);
+        player.tap("以后再说");
+        player.logIn();
+        EXPECT_EQ(ownName(), hero);
+        EXPECT_TRUE(player.sees("登出")) << "the scripts have run";
     }
 }
 

@@ -2,12 +2,17 @@
 #include "Bridge/ShellCall.h"
 #include "Bridge/VLPay.h"
 #include "Core/Requests.h"
+#include "Core/SceneFunctions.h"
 #include "Data/LanguageTextParser.h"
+#include "MapObjects/Hero.h"
+#include "Scenes/Login/LoginHomePage.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "VLBaseScene.h"
+#include "VLNavigationController.h"
 #include "engine/JniUtility.h"
 #include "support/BuildPaths.h"
 #include "support/Bytes.h"
+#include "support/FileReads.h"
 #include "support/GameServer.h"
 #include "support/JavaShell.h"
 #include "support/Stage.h"
@@ -150,6 +155,12 @@ TEST_F(LoginMessages, ACrossServerSwitchFallsBackOrTakesOver) {
     EXPECT_TRUE(test::stepUntil([&] { return login.isSwitchingAccount(); }));
 }
 
+TEST_F(LoginMessages, AHeroIsNotNewBecauseAnEarlierRoleWasNeverCreated) {
+    login.sendCreatePack(login.getCreateRoleInfo());
+    receive(1052, "01000000 02000000 01000000 0000 00 00 0000 0000 0000 0000");
+    EXPECT_FALSE(Hero::getSingleton()->getIsCreateRole());
+}
+
 class ShellAccounts : public LoginMessages {
 protected:
     ShellAccounts() { engine::JniUtility::setJavaVM(shell.vm()); }
@@ -216,6 +227,20 @@ TEST_F(ShellAccounts, ALoginStateMayHaveLongWords) {
     EXPECT_EQ(serverIndex, 4);
 }
 
+TEST_F(ShellAccounts, TheKitMayWantAnOpeningEffect) {
+    stage.folder().write(
+        "common/ani/img/kaichang.pn",
+        test::contentOf(string(test::buildFolder) + "/sample/resources/common/particle/petal.png"));
+    const string description =
+        stage.folder().write("common/ani/plist/kaichang.plist", "<plist><dict></dict></plist>");
+    shell.answer("getSDKConfig", "1");
+    enterGameScene();
+    const test::FileReads reads;
+    getCurentSceneNavigationController()->pushWindowController(LoginHomePage::newLoginHomePage());
+    stage.wait(1);
+    EXPECT_EQ(reads.counts()[description], 1);
+}
+
 TEST_F(ShellAccounts, TheLoginWaitNeedsNoFrames) {
     test::LoopbackPeer accounts;
     stage.folder().write("newSrv.ini", fmt::format("\"VorLanAddr\" = \"127.0.0.1\"\n\"VorLanPort\" = \"{}\"",
@@ -224,9 +249,12 @@ TEST_F(ShellAccounts, TheLoginWaitNeedsNoFrames) {
     login.setNetRecall();
     const string grant =
         bytesOf(test::messageFromHex(1052, "05000000 02000000 01000000 0000 00 00 0100 73 0000 0000 0000"));
+    const string notice = bytesOf(test::messageFromHex(130, ""));
     const std::jthread accountServer([&] {
-        if (accounts.accept() && accounts.receive(6).size() == 6) accounts.send(grant);
+        if (accounts.accept() && accounts.receive(6).size() == 6) accounts.send(notice + grant);
     });
+    // An earlier login has had a session, too.
+    receive(1052, "01000000 02000000 01000000 0000 00 00 0100 73 0000 0000 0000");
 
     callShell({"com/vorlan/trqm/Recorder", "load"}, {(string(test::buildFolder) + "/libgame.so").c_str()});
     ASSERT_TRUE(callShell({kPayClass, "CheckUCLoginGame"}, {"u", "p"}));

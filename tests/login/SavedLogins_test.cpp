@@ -27,10 +27,9 @@ protected:
             list.push_back({name == '*' ? languageText("str9373") : string{name}, "s"});
         return list;
     }
-    static string storedServers() {
+    static string namesOf(const __NEWSERVER_LIST_INFO__& list) {
         string names;
-        for (const auto list = readServerList(); const auto& server : list.servers)
-            names += server.displayName.str();
+        for (const auto& server : list.servers) names += server.displayName.str();
         return names;
     }
 
@@ -75,12 +74,14 @@ TEST_F(SavedFiles, APasswordIsEmptyWhenItsTextOrTheKeyHasChanged) {
 }
 
 TEST_F(SavedFiles, ServerPagesMayRepeatButLeaveNoGap) {
-    EXPECT_FALSE(saveServerListPage({7, 6, 2, servers("cd")}));
-    EXPECT_TRUE(saveServerListPage({7, 6, 0, servers("ab")}));
-    EXPECT_FALSE(saveServerListPage({7, 6, -1, servers("x")}));
-    EXPECT_TRUE(saveServerListPage({7, 6, 2, servers("cd")}));
-    EXPECT_TRUE(saveServerListPage({7, 6, 2, servers("CD")}));
-    EXPECT_EQ(storedServers(), "abCD");
+    __NEWSERVER_LIST_INFO__ list;
+    EXPECT_FALSE(list.addPage({7, 6, 2, servers("cd")}));
+    EXPECT_TRUE(list.addPage({7, 6, 0, servers("ab")}));
+    EXPECT_FALSE(list.addPage({7, 6, -1, servers("x")}));
+    EXPECT_TRUE(list.addPage({7, 6, 2, servers("cd")}));
+    EXPECT_TRUE(list.addPage({7, 6, 2, servers("CD")}));
+    saveServerList(list);
+    EXPECT_EQ(namesOf(readServerList()), "abCD");
     EXPECT_EQ(readServerList().version, 7);
 }
 

@@ -144,8 +144,10 @@ void CreateRoleController::setUpButtons() {
 }
 
 void CreateRoleController::setNewRoleInfo(const NewRoleName& proposal) {
+    // The answer to an earlier request must not replace what the player types.
+    const auto* field = find<VLEdit>(kNameField);
     VLString name = proposal.name;
-    if (!name.removeCRLF().isEmpty()) setText(kNameField, name);
+    if (!name.removeCRLF().isEmpty() && !(field && field->getIsInputing())) setText(kNameField, name);
     sex_ = proposal.sex;
 }
 
@@ -216,9 +218,10 @@ void CreateRoleController::onClickedStartGame() {
 
     _CreateRolePackData& request = loginLogic().getCreateRoleInfo();
     request.name = name;
-    request.look = kRoles[role_ - 1].look;
-    request.profession = kRoles[role_ - 1].profession;
-    request.sex = sex_;
+    const Role& role = kRoles[role_ - 1];
+    request.look = role.look;
+    request.profession = role.profession;
+    request.sex = role.sex;
     VLActivityIndicator::getSingleton()->show();
     loginLogic().sendMsgToGameServer(OperationCreateRole);
 }

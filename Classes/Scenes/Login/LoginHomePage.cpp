@@ -14,7 +14,6 @@
 #include "UI/Palette.h"
 #include "Update/Api.h"
 #include "VLActivityIndicator.h"
-#include "vlengine/VLPath.h"
 
 using namespace VLEngine;
 
@@ -157,12 +156,9 @@ void LoginHomePage::makeRoomForAgreement() {
 }
 
 void LoginHomePage::addOpeningEffect() {
-    const VLString* texture = VLPath::getResourceFile(nullptr, "common/ani/img/kaichang.pn");
-    const VLString* description = VLPath::getResourceFile(nullptr, "common/ani/plist/kaichang.plist");
-    if (!texture || !description) return;
     VLNode* effect = VLNode::node();
     addWidget(getWindow(), effect, {.position = layoutSize().middle() - engine::Point{0, 35}});
-    effect->createParticleMeteor(texture->c_str(), description->c_str());
+    effect->createParticleMeteor("common/ani/img/kaichang.pn", "common/ani/plist/kaichang.plist");
 }
 
 void LoginHomePage::onPushEnded() {
@@ -239,7 +235,7 @@ void LoginHomePage::onClickedAge() {
 
 void LoginHomePage::OnLoginGame(const char* account, const char* password, int serverIndex) {
     if (serverIndex == st_UserLoginInfo::kLoggedOut) return loginLogic().forgetAccount();
-    if (isInGame() || !storeAccount(account, password, serverIndex)) return;
+    if (isInGame() || !loginLogic().storeAccount(account, password, serverIndex)) return;
     if (loginLogic().getLoginInfo().strAccName.isEmpty())
         loginLogic().askPlatformForAccount();
     else
@@ -247,6 +243,6 @@ void LoginHomePage::OnLoginGame(const char* account, const char* password, int s
 }
 
 void LoginHomePage::RequestSwitchServerList(const char* account, const char* password, int serverIndex) {
-    if (storeAccount(account, password, serverIndex))
+    if (loginLogic().storeAccount(account, password, serverIndex))
         loginLogic().sendMsgToAccountServer(OperationSwitchServer);
 }

@@ -51,6 +51,14 @@ void LoginLogic::luasaveUserLoginInfo(const char* account, const char* password)
     saveUserLoginInfo(m_loginInfo);
 }
 
+bool LoginLogic::storeAccount(const char* account, const char* password, int loginType) {
+    if (!account || !password) return false;
+    m_loginInfo.strAccName = account;
+    m_loginInfo.strPwd = password;
+    m_loginInfo.cmpType = loginType;
+    return true;
+}
+
 void LoginLogic::forgetAccount() {
     m_loginInfo.strAccName = "";
     m_loginInfo.strPwd = "";
@@ -60,6 +68,8 @@ void LoginLogic::forgetAccount() {
 void LoginLogic::saveResterData() {
     m_loginInfo.strAccName = registration_.strAccount;
     m_loginInfo.strPwd = registration_.strPwd;
+    // After a lost connection, the home page would forget the new account.
+    m_loginInfo.cmpType = st_UserLoginInfo::kNoLoginType;
 }
 
 void LoginLogic::luasaveResterData(const char* account, const char* password, const char* superPassword) {

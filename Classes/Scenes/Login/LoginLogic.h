@@ -131,8 +131,13 @@ public:
     bool getUserLoginInfo(int number, st_UserLoginInfo& login) const;
     void saveUserLoginInfo(const st_UserLoginInfo& login) const { saveLogin(login); }
     void luasaveUserLoginInfo(const char* account, const char* password);
+    // Takes the account that the shell or the player has chosen. Returns false when a text is null.
+    bool storeAccount(const char* account, const char* password, int loginType);
     // Forgets the account, so that the next login asks the shell for another.
     void forgetAccount();
+
+    // The account server's last list of game servers.
+    const __NEWSERVER_LIST_INFO__& serverList() const { return serverList_; }
 
     RegisterInfo& getRegisterInfo() { return registration_; }
     // Copies the registered account into the login record.
@@ -199,6 +204,7 @@ private:
     st_UserLoginInfo m_loginInfo;
     RegisterInfo registration_;
     LastServer lastServer_;
+    __NEWSERVER_LIST_INFO__ serverList_;
     LoginGrant grant_;
     TrialGrant trial_;
     unsigned usID = 0;

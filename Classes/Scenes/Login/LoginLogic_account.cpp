@@ -84,9 +84,7 @@ void LoginLogic::TemporarilySavedToLoginInfo(const char* account, const char* pa
     if (cmpType == st_UserLoginInfo::kLoggedOut) return forgetAccount();
     report(KitEvent::PlatformLoginReceived);
     report(StartStep::PlatformLoginReceived);
-    m_loginInfo.strAccName = account;
-    m_loginInfo.strPwd = password;
-    m_loginInfo.cmpType = cmpType;
+    storeAccount(account, password, cmpType);
     if (mustChooseServer(m_loginInfo)) return sendMsgToAccountServer(OperationSwitchServer);
     if (m_loginInfo.strAccName == " ") m_loginInfo.strAccName = "";
     sendMsgToAccountServer(s_isSwitchServer ? OperationSwitchServer : OperationStartGame);
@@ -121,6 +119,7 @@ void LoginLogic::enterAccountServer() {
 }
 
 void LoginLogic::sendAccountLogin() {
+    grant_.channelSession = "";  // The shell's login wait takes a session for the answer to this request.
     send(makeMessage(_MSG_ACCOUNT_LOGIN,
                      AccountLogin{static_cast<std::int16_t>(m_loginInfo.cmpType), m_loginInfo.strAccName,
                                   m_loginInfo.strPwd, m_loginInfo.strServerName, kClientVersion, getAppName(),
@@ -134,8 +133,9 @@ void LoginLogic::sendQueryServerList() {
         return VLPay::getSingleton()->login(false);
     }
     waitForServer();
-    send(makeMessage(_MSG_SERVER_LIST, ServerListRequest{readServerList().version, kClientVersion,
-                                                         getAppName(), getFenBaoID().toInt()}));
+    serverList_ = readServerList();
+    send(makeMessage(_MSG_SERVER_LIST, ServerListRequest{serverList_.version, kClientVersion, getAppName(),
+                                                         getFenBaoID().toInt()}));
 }
 
 void LoginLogic::sendRegisterPack(const RegisterInfo& registration) {
@@ -178,6 +178,8 @@ void LoginLogic::onLoginGranted(unsigned accountId) {
     s_isBackLogin = false;
     setIsSwitchAccount(false, false);
     usID = accountId;
+    // An earlier login may have ended while its role was being created.
+    Hero::getSingleton()->setIsCreateRole(false);
 }
 
 void LoginLogic::processBackInfoMsg(VLDataTransStream& message) {
@@ -210,8 +212,9 @@ void LoginLogic::processFastGame(VLDataTransStream& message) {
 
 void LoginLogic::processNewServerListMsg(VLDataTransStream& message) {
     const auto page = readRecord<ServerListPage>(message);
-    if (!page || !saveServerListPage(*page)) return;
-    if (page->first + std::ssize(page->servers) < page->total) return;
+    if (!page || !serverList_.addPage(*page)) return;
+    if (std::ssize(serverList_.servers) < page->total) return;
+    saveServerList(serverList_);
     endWaiting();
     showNewServerList();
 }

@@ -148,12 +148,3 @@ VLString LoginPage::nameWithLine(const VLString& serverName) {
     if (loginLogic().getisOneLine() == 1) return serverName;
     return serverName + " " + (std::int64_t{loginLogic().getLoginInfo().nLine} + 1) + languageText("str0002");
 }
-
-bool LoginPage::storeAccount(const char* account, const char* password, int serverIndex) {
-    if (!account || !password) return false;
-    st_UserLoginInfo& record = loginLogic().getLoginInfo();
-    record.strAccName = account;
-    record.strPwd = password;
-    record.cmpType = serverIndex;
-    return true;
-}

@@ -55,8 +55,6 @@ protected:
 
     // Returns a server's name with the line of the login record, unless the server has only one.
     static VLEngine::VLString nameWithLine(const VLEngine::VLString& serverName);
-    // Returns false, and stores nothing, when a text is null.
-    static bool storeAccount(const char* account, const char* password, int serverIndex);
 
 private:
     void onAgreementToggled();

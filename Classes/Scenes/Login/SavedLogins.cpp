@@ -52,6 +52,14 @@ void saveLogin(const st_UserLoginInfo& login) {
     file.saveToFile(writablePath(kLoginsFile).c_str());
 }
 
+bool __NEWSERVER_LIST_INFO__::addPage(const ServerListPage& page) {
+    if (page.first < 0 || page.first > std::ssize(servers)) return false;
+    version = page.version;
+    servers.resize(static_cast<std::size_t>(page.first));
+    servers.insert(servers.end(), page.servers.begin(), page.servers.end());
+    return true;
+}
+
 __NEWSERVER_LIST_INFO__ readServerList() {
     VLInputStream file(writablePath(kServerListFile).c_str());
     __NEWSERVER_LIST_INFO__ list;
@@ -68,24 +76,19 @@ __NEWSERVER_LIST_INFO__ readServerList() {
     return list;
 }
 
-bool saveServerListPage(const ServerListPage& page) {
-    std::vector<__NEWSERVER_INFO__> servers = readServerList().servers;
-    if (page.first < 0 || page.first > std::ssize(servers)) return false;
-    servers.resize(static_cast<std::size_t>(page.first));
-    servers.insert(servers.end(), page.servers.begin(), page.servers.end());
-
+void saveServerList(const __NEWSERVER_LIST_INFO__& list) {
+    const int count = static_cast<int>(list.servers.size());
     VLOutputStream file;
-    file.writeInt(page.version);
-    file.writeInt(page.total);
-    file.writeInt(static_cast<int>(servers.size()));
-    for (const __NEWSERVER_INFO__& server : servers) {
+    file.writeInt(list.version);
+    file.writeInt(count);  // of the whole list
+    file.writeInt(count);  // in this file
+    for (const __NEWSERVER_INFO__& server : list.servers) {
         file.writeString(server.displayName);
         file.writeString(server.loginName);
         file.writeByte(static_cast<int>(server.status));
         file.writeByte(server.lineCount);
     }
     file.saveToFile(writablePath(kServerListFile).c_str());
-    return true;
 }
 
 std::optional<LastServer> readLastServer() {

@@ -28,11 +28,13 @@ void saveLogin(const st_UserLoginInfo& login);
 struct __NEWSERVER_LIST_INFO__ {
     int version = 0;
     std::vector<__NEWSERVER_INFO__> servers;
+
+    // Replaces the servers from the page's first index on. Refuses a page that would leave a gap.
+    bool addPage(const ServerListPage& page);
 };
 
 __NEWSERVER_LIST_INFO__ readServerList();
-// Replaces the stored servers from the page's first index on. Refuses a page that would leave a gap.
-bool saveServerListPage(const ServerListPage& page);
+void saveServerList(const __NEWSERVER_LIST_INFO__& list);
 
 struct LastServer {
     VLEngine::VLString displayName;

@@ -57,7 +57,7 @@ void showTab(VLNode* tab, const char* image) {
 }  // namespace
 
 bool ServerListController::init() {
-    servers_ = readServerList().servers;
+    servers_ = loginLogic().serverList().servers;
     if (servers_.empty() || !initPage(kServerListWindow)) return false;
     pages_ = serverPages(servers_, !hasBuildTag("_R5WB"));
     getWindow()->setBackgroundColor(Palette::windowRedTransparent());

@@ -5,11 +5,11 @@
 #include "UI/menuList.h"
 #include "VLListBox.h"
 
-// Lets the player choose a game server from the stored list and, where it has several, a line. The choice is
+// Lets the player choose a game server from the last list and, where it has several, a line. The choice is
 // saved and logs in.
 class ServerListController : public LoginPage, public VLEngine::VLListBoxDelegate, public StringListDelegate {
 public:
-    // Returns false without a stored list.
+    // Returns false without any server.
     bool init();
     void onPushEnded() override;
     void onBackToSelf() override;
