@@ -118,11 +118,14 @@ void NBManager::useSkill(int slot, VLNode* sender) {
     NBRole* hero = getSelf();
     if (!hero || NewBattleMessage::getSingleton()->getLockSkill() || isSkillFengYin(slot)) return;
     const int status = hero->getStatus();
+    const bool isFree = status == StatusStand || status == StatusMove;
+    // Then nothing is queued: a hit has dropped any follow-up that was.
+    if (isFree) chain_.nextAction = 0;
     if (sender && status == StatusAttack && chain_.nextAction == 0) {
         chain_.nextAction = AttackChain::kSkillFollowUp + slot;
         return runNextAttackAction(*hero);
     }
-    if (sender && status != StatusStand && status != StatusMove) return;
+    if (sender && !isFree) return;
     if (slot == kUltimateSlot)
         useUltimate();
     else
