@@ -65,8 +65,9 @@ void NBRole::runSkill(unsigned skillId, bool fromServer) {
 
 void NBRole::runSkill(const stuMagictype& skill, bool fromServer) {
     const bool isShapeshift = skill.attackStyle == AttackShapeshift;
-    if (conditions_.IsLockSkillAndMove && !isShapeshift) return;
-    if (BuffManager::getSingleton()->isSkillLocked(Info.idRole)) return;
+    const bool isHeld =
+        conditions_.IsLockSkillAndMove || BuffManager::getSingleton()->isSkillLocked(Info.idRole);
+    if (isHeld && !isShapeshift) return;
 
     TalentManager::getSingleton()->resetDataWhenRunSkill(Info.idRole);
     forgetPath();
