@@ -120,11 +120,11 @@ TEST_F(BattleRoster, EachKindOfMapShowsThoseWhoCameDuringTheLoad) {
         std::uint32_t kind;
         std::uint32_t templateId;
         const char* shown;
-    } kCases[] = {{16384, 1, ""},     {32768, 1, "OP"},    {32768 | 131072, 1, "OP"}, {131072, 1, "ELP"},
-                  {2048, 1, "EP"},    {524288, 1, "EP"},   {33554432, 1, "OPM"},      {16777216, 1, "OP"},
-                  {1024, 1, "OP"},    {0, 9001000, "OPM"}, {0, 10200200, "OP"},       {8, 1, "RK"},
-                  {2097152, 1, "PR"}, {4096, 1, ""},       {134217728, 1, "CP"},      {0, 10000101, "M"},
-                  {0, 9300300, "CP"}, {1, 1, "no HUD"},    {0, 1, "no HUD"}};
+    } kCases[] = {{16384, 1, ""},      {32768, 1, "OP"},    {32768 | 131072, 1, "OP"}, {131072, 1, "ELP"},
+                  {2048, 1, "EP"},     {524288, 1, "EP"},   {33554432, 1, "OPM"},      {16777216, 1, "OP"},
+                  {1024, 1, "OP"},     {0, 9001000, "OPM"}, {0, 10200200, "OP"},       {8, 1, "RK"},
+                  {2097152, 1, "EPR"}, {4096, 1, ""},       {134217728, 1, "CP"},      {0, 10000101, "M"},
+                  {0, 9300300, "CP"},  {1, 1, "no HUD"},    {0, 1, "no HUD"}};
     const auto withLife = [](Record record, unsigned life, std::uint8_t bossType = kNoBoss) {
         record.nMaxLife = record.nCurrLife = life;
         record.ucBossType = bossType;

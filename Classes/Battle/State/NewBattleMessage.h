@@ -68,6 +68,9 @@ public:
     const __stMapBlockInfo__* getCurBlockInfo() const { return &battle_.m_curBlockInfo; }
     // Where on the map a fighter begins.
     static engine::Point startPositionOf(const Record& record);
+    // Takes back what the hero's fighter has left behind outside of itself. To be called when it leaves the
+    // map; createFighter() does the rest when he returns.
+    void dismissHero(const NBRole& hero);
     void clearPlayerElement();
     // Lets the fighters act from the next tick on, unless setStarBattle(false) holds them.
     void startDelayTime();
@@ -89,6 +92,8 @@ public:
     Record getBossInfo() const;
     Record getCopyBossInfo() const;
     Record getBaseBuliding() const;
+    // The boss of the first life bar.
+    Record getFirstBossInfo() const;
     // Also true while a buff locks the hero's skills.
     bool getLockSkill() const;
 

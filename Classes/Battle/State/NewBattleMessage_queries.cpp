@@ -93,6 +93,11 @@ Record NewBattleMessage::getCopyBossInfo() const {
     return recordOf(firstRole([](const Record& r) { return r.ucBossType == kCopyBoss; }));
 }
 
+Record NewBattleMessage::getFirstBossInfo() const {
+    const unsigned id = battle_.boss.m_idFirstBoss;
+    return recordOf(id != 0 ? fighterById(id) : nullptr);
+}
+
 Record NewBattleMessage::getBaseBuliding() const {
     return recordOf(
         firstRole([this](const Record& r) { return isBaseType(r.ucBossType) && r.ucCamp != GetHeroCamp(); }));

@@ -79,6 +79,8 @@ void setUpCampWar(NewBattleMessage& battle, NBManager& manager) {
 void setUpCopy(NewBattleMessage& battle, NBManager& manager) {
     buildForHero(manager, kOneSided);
     NBManager::createPlay();
+    if (const Record boss = battle.getFirstBossInfo(); manager.hud() && boss.idRole != 0)
+        showFirstBoss(*manager.hud(), boss);
     if (battle.getAllAutoFight() && manager.hud()) pressAutoFight(*manager.hud());
 }
 
