@@ -62,10 +62,13 @@ void withdrawTalents(const NBRole& pet) {
 // The dead stay on the ground on most maps.
 void removeFighter(MapLayer& map, NBRole& fighter, unsigned id, bool isAlive) {
     if (kPetIds.contains(id)) withdrawTalents(fighter);
-    if (isOn(kMapsWhereFightersLeaveAtOnce))
+    if (isOn(kMapsWhereFightersLeaveAtOnce)) {
+        fighter.removeSelfScheduler();
+        // Without a controller, while the map loads, the fighter is still there.
         map.removeElement(&fighter);
-    else if (isAlive)
+    } else if (isAlive) {
         fighter.removeSelf();
+    }
 
     NBManager* manager = battleManager();
     if (!manager) return;

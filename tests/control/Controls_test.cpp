@@ -77,6 +77,27 @@ TEST_F(Controls, OnlyTheFirstSkillPressedDuringAnAttackFollowsIt) {
     EXPECT_THAT(reportedSkills(), ElementsAre(kWhirl));
 }
 
+TEST_F(Controls, AHitDropsTheFollowUpAndTheNextSkillsWork) {
+    fight();
+    stage.tap(attackButton());
+    stage.tap(slot(2));
+    hero().hurtBySkill(kSwing, false, false);
+    stage.wait(1);
+    EXPECT_THAT(reportedSkills(), testing::IsEmpty());
+    stage.tap(slot(2));
+    stage.tap(slot(4));
+    stage.wait(3);
+    EXPECT_THAT(reportedSkills(), ElementsAre(kDash, kWhirl));
+}
+
+TEST_F(Controls, AStunnedHeroPaysNothingWhenABlockOpens) {
+    fight();
+    hero().AddXuanYunTitleEffect(60);
+    openBlock();
+    stage.tap(slot(2));
+    EXPECT_EQ(manager().getCurMp(), 200);
+}
+
 TEST_F(Controls, ASkillCostsManaAndCoolsDown) {
     fight();
     EXPECT_FALSE(shows(&slot(3))) << "it has no skill";

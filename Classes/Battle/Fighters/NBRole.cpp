@@ -3,6 +3,7 @@
 
 #include "Battle/Battle.h"
 #include "Battle/Control/NBManager.h"
+#include "Battle/Damage/Buffs/BuffManager.h"
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/Upcalls.h"
@@ -124,19 +125,17 @@ void NBRole::removeSelfScheduler() {
     stopTimer({this, &NBRole::removeSelfScheduler});
     delDynMask();
     takeBackBonuses();
-    // The timers that would end a stun or a freeze stop with the role, and a revived hero gets a new one.
-    if (isHero() && (conditions_.IsLockSkillAndMove || getSuperWeaponAnimation()))
-        NewBattleMessage::getSingleton()->setLockSkill(false);
+    NewBattleMessage* battle = NewBattleMessage::getSingleton();
+    if (isHero()) battle->dismissHero(*this);
+    BuffManager::getSingleton()->dropBuffsOf(Info.idRole);
     VLMainScene* map = getMainScene();
     if (!map) return;
-    const bool releasedAnimations = NewBattleMessage::getSingleton()->updataElementStatus(Info);
+    const bool releasedAnimations = battle->updataElementStatus(Info);
 
     // Without a controller the battle is being torn down, and the map layer removes all roles.
     NBManager* manager = battleManager();
     if (!manager) return;
     if (manager->getCurPlayerID() == Info.idRole) manager->setCurPlayerID(0);
-    if (isHero()) manager->setBeKill(Info.idRole);
     map->removeElement(this);
-    if (isHero()) manager->forgetSelf();
     if (releasedAnimations) VLAnimationFactory::getSingleton()->updateToClearMemory(kAllUnusedMemory);
 }

@@ -38,6 +38,12 @@ bool isCrowdedOut(const Record& record) {
            battleRoles().size() > kMaxCrowd;
 }
 
+// Who comes back to life takes the place of his own dead body.
+void removeBodyOf(const Record& record) {
+    const engine::Ref<NBRole> before = fighterById(record.idRole);
+    if (before && !before->IsAlive() && record.nCurrLife > 0) before->removeSelfScheduler();
+}
+
 NBRole* addRole(MapLayer& map, const Record& record) {
     auto* role = engine::make<NBRole>();
     role->initWithFighterInfo(record);
@@ -134,7 +140,9 @@ engine::Point NewBattleMessage::startPositionOf(const Record& record) {
 
 void NewBattleMessage::createFighter(const Record& record, bool force) {
     MapLayer* map = getMapLayer();
-    if (!map || (!force && fighterById(record.idRole)) || isCrowdedOut(record)) return;
+    if (!map) return;
+    removeBodyOf(record);
+    if ((!force && fighterById(record.idRole)) || isCrowdedOut(record)) return;
 
     const bool isHero = record.idRole == heroId();
     if (isOn(kPetPvpMaps)) {
@@ -150,20 +158,33 @@ void NewBattleMessage::createFighter(const Record& record, bool force) {
     battle_.m_mapAttributeLog[record.idOrOwner()] = attributeToString(record);
 }
 
+// The hero has come to the map, or come back. dismissHero() has taken back what his last fighter left behind.
 void NewBattleMessage::welcomeHero(const Record& record) {
     if (NBManager* manager = battleManager()) {
         manager->forgetSelf();
-        if (manager->hud()) {
+        // An aid form has no attack button, so this comes before the controls are filled.
+        manager->clearMilitaryAidData();
+        if (BattleHeroFace* hud = manager->hud()) {
+            // All messages of the time when the player was away arrive together, so the clock has only begun.
+            if (engine::director()->isPaused() && battle_.m_nReviveTime > 0) hud->claerReviveCountDown();
             MapLayer& map = *getMapLayer();
             map.setMapCenter(engine::Point{startPositionOf(record).x, map.getMapSize().height / 2});
             manager->setHeroInfo();
         }
-        manager->clearMilitaryAidData();
         if (isOn(kCallBossMaps)) manager->createDaZhaoGuide();
         if (record.ucControlAi == 1) NBRole::setIsTeamLeader(true);
     }
     m_ptHeroDeathPos = {static_cast<float>(record.usPosX), static_cast<float>(record.usPosY)};
     battle_.m_ucHeroCamp = record.ucCamp;
+}
+
+void NewBattleMessage::dismissHero(const NBRole& hero) {
+    // The timers that would end a stun or a freeze stop with the fighter who has it.
+    if (hero.getIsLockSkillAndMove() || hero.getSuperWeaponAnimation()) battle_.m_bLockSkill = false;
+    NBManager* manager = battleManager();
+    if (!manager) return;
+    if (!hero.IsAlive()) manager->setBeKill(hero.getID());
+    manager->forgetSelf();
 }
 
 void NewBattleMessage::createFighters() {
@@ -240,7 +261,8 @@ void NewBattleMessage::fillBlock() {
     battle_.boss.m_idFirstBoss = 0;
     createFighters();
     restartTimer({this, &NewBattleMessage::walkScheduler}, kWalkReportSeconds);
-    battle_.m_bLockSkill = false;
+    const NBRole* hero = heroFighter();  // a stun goes on
+    battle_.m_bLockSkill = hero && hero->getIsLockSkillAndMove();
 }
 
 // Shows "GO" and holds the fighters while the view scrolls into the block.

@@ -58,10 +58,12 @@ void showScriptedDuellist(const Record& player) {
         showAsOpponent(*hud, player);
 }
 
-void addCompanion(const Record& owner) {
+// A talent that is registered twice fires twice as often, and each return to life brings a new record.
+void addCompanion(const Record& owner, std::uint32_t talentBefore) {
     BeautySkillManager& companions = *BeautySkillManager::getSingleton();
     if (owner.idBeautyMagicType != 0) companions.addBeautySkill(owner, owner.idBeautyMagicType, false);
-    if (owner.idBeautyTalent != 0) companions.addBeautySkill(owner, owner.idBeautyTalent, true);
+    if (owner.idBeautyTalent != 0 && owner.idBeautyTalent != talentBefore)
+        companions.addBeautySkill(owner, owner.idBeautyTalent, true);
 }
 
 }  // namespace
@@ -103,6 +105,7 @@ void NewBattleMessage::processMessageFighterInfo(Message& message) {
         if (!battle_.roster.find(record->idRole)) addPetToWave(*record);
         battle_.m_mapOwnerEudemons[record->idOwner].push_back(record->idRole);
     }
+    const std::uint32_t talentBefore = getFighterInfoById(record->idRole).idBeautyTalent;
     battle_.roster.put(*record);
     welcomeFighter(*record);
 
@@ -110,7 +113,7 @@ void NewBattleMessage::processMessageFighterInfo(Message& message) {
         setUp3v3();
     else if (record->isPlayer() && isOn(kinds(MAPTYPE_SCRIPTED_DUEL)))
         showScriptedDuellist(*record);
-    addCompanion(*record);
+    addCompanion(*record, talentBefore);
 }
 
 void NewBattleMessage::completeFromMonsterTables(Record& record) const {
@@ -165,17 +168,13 @@ void NewBattleMessage::processMessageMonsterInfo(Message& message) {
     for (const Record& monster : readPlacedMonsters(message)) battle_.roster.put(monster);
 }
 
-// A monster that the roster doesn't list appears at once, and stays outside of the roster. It takes the place
-// of its own dead body.
+// A monster that the roster doesn't list appears at once, and stays outside of the roster.
 void NewBattleMessage::processMessageCreateMonster(Message& message) {
     for (const Record& monster : readPlacedMonsters(message)) {
-        if (battle_.roster.find(monster.idRole)) {
+        if (battle_.roster.find(monster.idRole))
             battle_.roster.put(monster);
-            continue;
-        }
-        const engine::Ref<NBRole> before = fighterById(monster.idRole);
-        if (before && !before->IsAlive()) before->removeSelfScheduler();
-        createFighter(monster);
+        else
+            createFighter(monster);
     }
 }
 

@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <limits>
 #include <ranges>
+#include <set>
 
 namespace {
 
@@ -186,17 +187,18 @@ void BuffManager::onBuffCheckTimer() {
     checkBuffCoolTime();
 }
 
-// Their holds go too, since a fighter may come back to life under the same id.
 void BuffManager::dropBuffsOfFallen() {
-    for (auto entry = BuffInfos.begin(); entry != BuffInfos.end();) {
-        const Key key = entry->first;
-        if (const NBRole* role = fighterById(key.roleId); role && role->IsAlive()) {
-            ++entry;
-            continue;
-        }
-        entry = BuffInfos.erase(entry);
-        dropHolds(key.roleId, findBuffKind(key.kind)->holds);
-    }
+    std::set<std::uint32_t> fallen;
+    for (const auto& [key, buff] : BuffInfos)
+        if (const NBRole* role = fighterById(key.roleId); !role || !role->IsAlive())
+            fallen.insert(key.roleId);
+    for (const std::uint32_t roleId : fallen) dropBuffsOf(roleId);
+}
+
+void BuffManager::dropBuffsOf(std::uint32_t roleId) {
+    constexpr unsigned kAllHolds = ~0U;
+    std::erase_if(BuffInfos, [roleId](const auto& entry) { return entry.first.roleId == roleId; });
+    dropHolds(roleId, kAllHolds);
 }
 
 void BuffManager::checkBuffCoolTime() {

@@ -22,6 +22,9 @@ public:
     void addBuff(NBRole* role, const _stuBuffTrigger_* trigger, std::uint32_t amount);
     // Applies its first or its second list.
     void addBuff(NBRole* role, const _stuBuffTrigger_* trigger, bool first);
+    // Forgets all buffs of a fighter who has fallen or left, and frees him from them: he may come back to
+    // life under the same id.
+    void dropBuffsOf(std::uint32_t roleId);
     // Ends all buffs of this kind on the fighter.
     void delBuff(std::uint32_t roleId, EBuffType kind);
 
