@@ -69,6 +69,12 @@ void ChatDataCache::addMessageWithType(unsigned char index, const char* text) {
     }
 }
 
+void ChatDataCache::clearUpData() {
+    lists_ = {};
+    for (std::vector<HearInfo>& list : speakers_)
+        for (HearInfo& speaker : list) speaker.copyMark = -1;
+}
+
 const ChatDataCache::Lines& ChatDataCache::lines(int index) const {
     static const Lines none;
     return isList(index) ? lists_[index].lines : none;
@@ -98,8 +104,12 @@ VLString ChatDataCache::getMsgWithIndex(int copyMark) const {
 void ChatDataCache::addSpeaker(int index, HearInfo speaker) {
     if (!isList(index)) return;
     std::vector<HearInfo>& list = speakers_[index];
-    std::erase_if(list, [&](const HearInfo& earlier) { return earlier.name == speaker.name; });
-    speaker.copyMark = lists_[index].droppedCount + getMsgSizeWithType(index);
+    const auto earlier = std::ranges::find(list, speaker.name, &HearInfo::name);
+    if (speaker.type != 0)
+        speaker.copyMark = lists_[index].droppedCount + getMsgSizeWithType(index);
+    else if (earlier != list.end())
+        speaker.copyMark = earlier->copyMark;
+    if (earlier != list.end()) list.erase(earlier);
     list.push_back(std::move(speaker));
     if (list.size() > kMaxSpeakers) list.erase(list.begin());
 }

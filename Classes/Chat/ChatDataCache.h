@@ -14,8 +14,8 @@ struct HearInfo {
     unsigned id = 0;
     VLEngine::VLString name;
     int level = 0;
-    int copyMark = 0;  // of the line that was spoken
-    int type = 0;      // a TalkType
+    int copyMark = -1;  // of the line that was spoken, if there is one
+    int type = 0;       // a TalkType; 0 for somebody who was only looked up
 };
 
 // The chat's lines, speakers, queues and settings. They outlive the chat window; entering the login scene
@@ -39,14 +39,15 @@ public:
     VLString getMsgWithTypeAndIndex(int index, int position) const;
     int getMsgIndexWithTypeAndMsg(int index, const char* text) const;
     // Empties the message lists and nothing else.
-    void clearUpData() { lists_ = {}; }
+    void clearUpData();
 
     // A copy mark finds a line of the shown list again, also after older lines were dropped. It is the line's
     // position until the list is full. The first row of a line with several rows has the line's mark.
     int getMsgIndexWithMsg(const char* text) const;
     VLString getMsgWithIndex(int copyMark) const;
 
-    // Records the speaker of the list's next line, in place of an earlier entry with the same name.
+    // Records the speaker of the list's next line, or somebody who was looked up, in place of an earlier
+    // entry with the same name.
     void addSpeaker(int index, HearInfo speaker);
     const std::vector<HearInfo>& speakers(int index) const;
     void clearSpeakers(int index);

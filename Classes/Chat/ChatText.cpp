@@ -36,6 +36,7 @@ bool ChatText::init(unsigned width, const char* font, float fontSize, VLNode* ba
 }
 
 void ChatText::setRemoveBottomLineInterval(float seconds) {
+    removeInterval_ = seconds;
     unschedule({this, &ChatText::removeBottomLine});
     schedule({this, &ChatText::removeBottomLine}, seconds);
 }
@@ -43,7 +44,10 @@ void ChatText::setRemoveBottomLineInterval(float seconds) {
 void ChatText::addShowChatMsg(const VLString& text, bool isOfPlayer) {
     if (text.length() > kMaxLineBytes) return;
     setIsVisible(ChatProcessor::getSingleton()->getChatTextVisible());
-    if (!messages_.empty() && std::cmp_greater_equal(messages_.size(), maxLines_)) messages_.pop_front();
+    const bool isFull = std::cmp_greater_equal(messages_.size(), maxLines_);
+    if (isFull && !messages_.empty()) messages_.pop_front();
+    // The line that is now the oldest gets the full time.
+    if (removeInterval_ > 0 && (isFull || messages_.empty())) setRemoveBottomLineInterval(removeInterval_);
     messages_.push_back(isOfPlayer ? firstRowsOf(text) : text);
 
     clear();

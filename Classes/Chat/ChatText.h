@@ -16,7 +16,7 @@ public:
     bool init(unsigned width, const char* font, float fontSize, VLNode* background);
 
     void setMaxShowLine(int count) { maxLines_ = count; }
-    // Drops the oldest line at this interval; an empty ticker hides itself.
+    // Drops the oldest line when it has been that for so long; an empty ticker hides itself.
     void setRemoveBottomLineInterval(float seconds);
     // Shows only the first rows of a player's line.
     void addShowChatMsg(const VLEngine::VLString& text, bool isOfPlayer = false);
@@ -33,6 +33,7 @@ private:
 
     std::deque<VLEngine::VLString> messages_;  // oldest first
     int maxLines_ = 1;
+    float removeInterval_ = 0;  // seconds; 0 keeps the lines
     engine::Point bottomLeft_;
     engine::Weak<VLNode> background_;
     // Never shown: a text reports clicks on links through its box.

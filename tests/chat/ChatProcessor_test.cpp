@@ -16,6 +16,8 @@
 #include "support/Stage.h"
 #include "vlengine/VLMessageCenter.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 
 using VLEngine::VLString;
@@ -102,6 +104,24 @@ TEST_F(Chat, ACopyMarkStaysWithItsLineWhileOlderOnesAreDropped) {
     EXPECT_EQ(chatCache().getMsgWithIndex(mark), "20_second row");
     EXPECT_EQ(chatCache().getMsgSizeWithType(kWorldChannel), 30);
     EXPECT_EQ(chat().getChatCopyMark("2"), -1);
+}
+
+TEST_F(Chat, AContactWhoHasNotSpokenHasNoLineToCopy) {
+    chatCache().shownList = kPrivateChannel;
+    const auto lineOf = [](const char* name) {
+        const auto& speakers = chatCache().speakers(kPrivateChannel);
+        const auto speaker = std::ranges::find(speakers, VLString(name), &HearInfo::name);
+        return speaker == speakers.end() ? "nobody" : chatCache().getMsgWithIndex(speaker->copyMark).str();
+    };
+    const auto lookUp = [](const char* name) { chat().addHearInfo(1, name, 30, kPrivateChannel); };
+    lookUp("Bob");
+    hear(TALK_PRIVATE, "Eve", "Eve's");
+    lookUp("Eve");
+    EXPECT_EQ(lineOf("Bob"), "");
+    EXPECT_THAT(lineOf("Eve"), testing::HasSubstr("Eve's"));
+    chatCache().clearUpData();
+    hear(TALK_PRIVATE, "Ann", "Ann's");
+    EXPECT_EQ(lineOf("Eve"), "");
 }
 
 TEST_F(Chat, RecordsWaitForTheMapButNotForTheNextLogin) {
