@@ -47,7 +47,8 @@ public:
     // The edit box and what is inserted into it (ChatController_input.cpp)
 
     // Turns input codes (InputCodes.h) into mark-up; the colour mark follows each of them.
-    static VLString parseEditText(const VLString& colorMark, const char* text);
+    static VLString parseEditText(const VLString& colorMark, const char* text,
+                                  UnknownCodes unknownCodes = UnknownCodes::Vanish);
     // Returns the colour mark for the quality, which is the last digit of an item's type.
     static VLString colorStr(long itemType);
     VLString getEditText() const;
@@ -64,8 +65,12 @@ public:
     // Sends the text that waits for the platform's check, if the verdict is 0.
     void onChatVerifyRet(int verdict);
     void setFriendName(const char* name) { privateTarget_ = name; }
-    // True while the player is writing to a private target, whom an arriving line must not replace.
-    bool isWritingToTarget() const { return !privateTarget_.isEmpty() && !getEditText().isEmpty(); }
+    // Asks the server for the player. Private lines have no target until it answers.
+    void lookUpTarget(const VLString& name);
+    // True while the player is writing what an arriving line's speaker must not get.
+    bool isWritingPrivately() const {
+        return !getEditText().isEmpty() && (channel_ == kPrivateChannel || !privateTarget_.isEmpty());
+    }
     void onSelectChatTarGetClicked(VLNode* button);
     void onChooseChatTarGetClicked(VLNode* button);
     // A typed text may start with a prefix that names whom it is meant for. Its length is all ones without
@@ -156,6 +161,7 @@ private:
     stringObj menuLink_;
     std::deque<VLString> recentTargets_;
     VLString privateTarget_;
+    VLString textUpToCode_;  // what stood in the edit box when a code had been inserted
     std::optional<UncheckedLine> unchecked_;
     int channel_ = kAllChannels;
     bool talksToGameMaster_ = false;

@@ -13,6 +13,8 @@
 #include "UI/Icons.h"
 #include "engine/Actions.h"
 
+#include <utility>
+
 using namespace VLEngine;
 
 namespace {
@@ -47,10 +49,11 @@ std::deque<std::string>* queueFor(const VLString& placeholder) {
 
 }  // namespace
 
-VLString ChatController::parseEditText(const VLString& colorMark, const char* text) {
+VLString ChatController::parseEditText(const VLString& colorMark, const char* text,
+                                       UnknownCodes unknownCodes) {
     const engine::Ref<ChatDataCache> cache = ChatDataCache::getSingleton();
     return expandInputCodes(VLString(text), colorMark, {.item = itemMarkUp, .script = scriptMarkUp},
-                            cache->links);
+                            cache->links, unknownCodes);
 }
 
 VLString ChatController::colorStr(long itemType) {
@@ -74,12 +77,18 @@ void ChatController::insertOtherData(const VLString& placeholder, const VLString
 void ChatController::insertCode(char letter, int number) {
     const VLString code = letter + std::to_string(number);
     if (edit()) edit()->insertText(code.c_str(), code.length());
+    textUpToCode_ = getEditText();
 }
 
 bool ChatController::onEditInsertText(VLEdit* field, const char* text, int length) {
     const VLString typed = text;
     const int returnKey = typed.find("\n");
-    setEditText(getEditText() + removeLegitimacyStr(typed.substr(0, returnKey).c_str()));
+    const VLString words = removeLegitimacyStr(typed.substr(0, returnKey).c_str());
+    // A digit right after a code would change its number.
+    const VLString upToCode = std::exchange(textUpToCode_, {});
+    const bool wouldJoinCode =
+        !upToCode.isEmpty() && getEditText() == upToCode && words[0] >= '0' && words[0] <= '9';
+    setEditText(getEditText() + (wouldJoinCode ? " " : "") + words);
     if (field && returnKey != VLString::kNotFound) field->detachWithIME();
     return true;  // the edit box must not insert the uncleaned text as well
 }

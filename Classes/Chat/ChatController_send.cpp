@@ -77,7 +77,7 @@ bool ChatController::sendChatMsg(const VLString& text, int channelIndex) {
     const engine::Ref<ChatController> alive(this);  // input codes may run scripts
     ChatProcessor* chat = ChatProcessor::getSingleton();
     const VLString color = chatCache().colorPrefix;
-    VLString content = parseEditText(color, (color + text).c_str());
+    VLString content = parseEditText(color, (color + text).c_str(), UnknownCodes::StayText);
     if (content.length() > kMaxSentBytes) {
         refuse(kLineTooLongKey);
         return false;
@@ -200,8 +200,15 @@ void ChatController::onNickInputEnded() {
     const auto* field = find<VLEdit>(kNickEdit);
     const VLString name = field ? field->getContentText() : "";
     if (name.isEmpty()) return refuse(kNameEmptyKey);
-    send(makeMessage(USERINFO_QUERY_CHAT_USERINFO_BY_NAME, name));
+    lookUpTarget(name);
     removeChild(kNickWindow);
+}
+
+void ChatController::lookUpTarget(const VLString& name) {
+    // Whoever was the target until now must not get what is meant for somebody else.
+    privateTarget_ = {};
+    addHeadButton();
+    send(makeMessage(USERINFO_QUERY_CHAT_USERINFO_BY_NAME, name));
 }
 
 void ChatController::onChooseChatTarGetClicked(VLNode* button) {

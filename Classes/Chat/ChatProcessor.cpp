@@ -6,6 +6,7 @@
 #include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
+#include "MapObjects/Hero.h"
 #include "Protocol/Fields.h"
 #include "Protocol/HeroRecords.h"
 #include "Protocol/WindowTags.h"
@@ -147,9 +148,8 @@ void ChatProcessor::processAccountReply(const VLString& text) {
 
 void ChatProcessor::sendTalkPacket(short type, const VLString& content, const VLString& receiver,
                                    const VLString& sender) {
-    const int vipLevel = heroInfo() ? heroInfo()->ucVipLevel : 0;
     TalkPacket packet{.type = static_cast<std::uint16_t>(type),
-                      .sender = sender + "|" + vipLevel,
+                      .sender = sender + "|" + Hero::getSingleton()->getVipLevel(),
                       .receiver = receiver,
                       .content = content};
     if (type == TALK_ALL_CHANNELS) packet.type = TALK_WORLD;

@@ -82,8 +82,7 @@ struct Heading {
     }
 
     VLString nameLink(bool outgoing) const {
-        const VLString lead = isOwnPrivateLine() ? languageText("str6047") : "";
-        return lead + "|" + (outgoing || isOwnPrivateLine() ? addressee : name) + "+";
+        return "|" + (outgoing || isOwnPrivateLine() ? addressee : name) + "+";
     }
 
     VLString outgoingSpeaker() const {
@@ -123,6 +122,7 @@ VLString ChatProcessor::getChatStr(int channel, const VLString& sender, const VL
     }
 
     VLString text = "*3*" + heading.channelTag(hornPrefix);
+    if (heading.isOwnPrivateLine() && (linked || !outgoing)) text += languageText("str6047");
     if (linked) text += heading.nameLink(outgoing);
     if (outgoing && isAnyHornType(msgType)) return text;
     text += (outgoing ? heading.outgoingSpeaker() : heading.receivedSpeaker()) + languageText("colon");
@@ -140,7 +140,7 @@ void ChatProcessor::processChannelMessage(const __SRV_MSG_INFO__& record) {
 
     const VLString name = senderName(record.szSender);
     if (const ChatController* window = ChatController::open(); window && channel == kPrivateChannel)
-        LuaReCall::getSingleton()->setText(window->isWritingToTarget() ? "" : name.c_str());
+        LuaReCall::getSingleton()->setText(window->isWritingPrivately() ? "" : name.c_str());
     addHearInfo(record.idSender, record.szSender.c_str(), record.usLevel, channel, record.usType);
 
     const VLString line = getChatStr(channel, record.szSender, record.szReceiver, false, true, record.usType,

@@ -74,7 +74,7 @@ void ChatProcessor::talkToFriend(const char* name) {
     const VLString player = name;
     if (player.isEmpty()) return;
     openChatWindow(kPrivateTab);
-    if (isChating()) send(makeMessage(USERINFO_QUERY_CHAT_USERINFO_BY_NAME, player));
+    if (ChatController* window = ChatController::open()) window->lookUpTarget(player);
 }
 
 void ChatProcessor::talkToSwornFriend() {

@@ -62,7 +62,7 @@ void replacePlaceholders(std::string& text, std::string_view placeholder, std::d
 }  // namespace
 
 std::string expandInputCodes(std::string_view text, std::string_view colorMark, const InputCodeLookUp& lookUp,
-                             LinkQueues& links) {
+                             LinkQueues& links, UnknownCodes unknownCodes) {
     std::string result;
     while (!text.empty()) {
         const char first = text.front();
@@ -72,6 +72,12 @@ std::string expandInputCodes(std::string_view text, std::string_view colorMark, 
         const auto expansion = digits.empty() ? std::nullopt : expand(first, digits, lookUp);
         if (!expansion) {
             result += first;
+            continue;
+        }
+        // A script that knows no answer leaves the digits.
+        const bool isUnknown = expansion->markUp.empty() || expansion->markUp == digits;
+        if (isUnknown && unknownCodes == UnknownCodes::StayText) {
+            result.append(1, first).append(colorMark);
             continue;
         }
         result.append(expansion->markUp).append(colorMark);

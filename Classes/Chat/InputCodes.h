@@ -29,7 +29,11 @@ struct InputCodeLookUp {
     std::function<std::string(const char* function, std::string_view digits)> script;
 };
 
+// What becomes of a code that stands for nothing, such as "e3" in "table3". As text, it has the colour mark
+// after its letter, so that whoever receives the line doesn't take it for a code either.
+enum class UnknownCodes { Vanish, StayText };
+
 // Turns input codes and placeholders into mark-up (UI/RichText.h). The colour mark is repeated after every
 // code. A placeholder whose queue is empty stays as it is.
 std::string expandInputCodes(std::string_view text, std::string_view colorMark, const InputCodeLookUp& lookUp,
-                             LinkQueues& links);
+                             LinkQueues& links, UnknownCodes unknownCodes);

@@ -10,6 +10,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
     const InputCodeLookUp lookUp{
         .item = [](int place) { return place % 2 == 0 ? "a1[title]" : ""; },
         .script = [](const char*, std::string_view digits) { return std::string(digits); }};
-    expandInputCodes(text, text.substr(0, 2), lookUp, links);
+    for (const UnknownCodes unknownCodes : {UnknownCodes::Vanish, UnknownCodes::StayText})
+        expandInputCodes(text, text.substr(0, 2), lookUp, links, unknownCodes);
     return 0;
 }

@@ -4,6 +4,7 @@
 #include "Chat/ChatText.h"
 #include "Chat/ChatView.h"
 #include "Data/LanguageTextParser.h"
+#include "MapObjects/Hero.h"
 #include "Protocol/SocialCommands.h"
 #include "Protocol/WindowTags.h"
 #include "Scenes/GameCommonMsgRecive.h"
@@ -82,6 +83,12 @@ TEST_F(Chat, TheTickerWelcomesThePlayerForAWhile) {
     EXPECT_TRUE(player.looksLike("chat_ticker"));
     wait(16);
     EXPECT_FALSE(player.sees("欢迎来到桃源镇。"));
+    wait(9);
+    hear(TALK_WORLD, "Bob|0", "早");
+    wait(14);
+    EXPECT_TRUE(player.sees("早")) << "each line has its full time";
+    wait(2);
+    EXPECT_FALSE(player.sees("早"));
 }
 
 TEST_F(Chat, LinesShowUnderTheirTabAndOutlastTheWindow) {
@@ -149,6 +156,14 @@ TEST_F(Chat, AnExpressionIsACodeInTheBoxAndAPictureInTheLine) {
     player.tapWidget("9000-10");
     player.waitFor("说得是！");
     EXPECT_EQ(lastSaid().content, "*0#(10005,0)*0");
+
+    player.tapWidget("9000-3");
+    player.tap("表情");
+    player.tapWidget("9000-9001-1-0-1-1");
+    write(player, "2");
+    say(player, "3桶");
+    wait(0.1F);
+    EXPECT_EQ(lastSaid().content, "*0#(10001,0)*0 23桶") << "a number after a face isn't part of its code";
 }
 
 TEST_F(Chat, APrivateLineNeedsATarget) {
@@ -173,8 +188,32 @@ TEST_F(Chat, APrivateLineNeedsATarget) {
     EXPECT_TRUE(player.looksLike("chat_private"));
     hear(TALK_PRIVATE, "Eve|0", "喂");
     say(player, "何事");
-    wait(0.1F);
+    wait(0.5F);
     EXPECT_EQ(lastSaid().receiver, "Eve");
+
+    // Nor does she get what is meant for somebody whom the server doesn't know.
+    forgetSent();
+    player.tap("输入名字");
+    player.tapWidget("9000-9014-1-2");
+    player.type("Bbo");
+    player.tapWidget("9000-9014-3");
+    player.waitFor("查无此人");
+    wait(4);
+    write(player, "别告诉Eve");
+    hear(TALK_PRIVATE, "Eve|0", "喂");
+    player.tapWidget("9000-10");
+    player.waitFor("请先选择私聊对象");
+    EXPECT_TRUE(sent(_MSG_TALK).empty());
+}
+
+TEST_F(Chat, TheTickerSaysWhomThePlayerTalksTo) {
+    player.logIn();
+    ChatProcessor::getSingleton()->sendTalkPacket(TALK_PRIVATE, "*0在吗", "Bob", "Arin");
+    player.waitFor("你对Bob说：");
+    Hero::getSingleton()->setTmpVipTimeout(3600);
+    ChatProcessor::getSingleton()->sendTalkPacket(TALK_PRIVATE, "*0在吗", "Bob", "Arin");
+    wait(0.1F);
+    EXPECT_EQ(lastSaid().sender, "Arin|1") << "a trial has its badge, too";
 }
 
 TEST_F(Chat, ASpeakersNameOpensAMenu) {
