@@ -178,10 +178,12 @@ void LifeDataPanel::show(const HeroWealth& wealth) {
     auto* list = findWidget<VLListBox>(root_.get(), kAttributeList);
     if (!list) return;
     const auto& values = wealth.values;
+    const auto ingots = static_cast<std::uint32_t>(values[2]);
+    const auto coins = static_cast<std::uint32_t>(values[0]);
     const std::pair<const char*, std::int64_t> cells[] = {{"str5169", values[1]},
-                                                          {"str5167", values[2]},
+                                                          {"str5167", ingots},
                                                           {"str5171", values[3]},
-                                                          {"str5168", values[0]},
+                                                          {"str5168", coins},
                                                           {"str5170", values[4]},
                                                           {"str9294", values[5]},
                                                           {"str8161", values[6]},

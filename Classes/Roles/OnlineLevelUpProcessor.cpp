@@ -50,6 +50,8 @@ void OnlineLevelUpProcessor::processOnlineLevUp(Stream& message) {
             return onMsgShowGetExp(message);
         case OnlineTraining::Stop:
             m_bIsOpenExercise = false;
+            // Progress that was on its way when the player closed the window has opened it again.
+            stopTraining();
     }
 }
 

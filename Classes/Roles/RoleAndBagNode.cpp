@@ -48,6 +48,7 @@ VLRuntimeClass RoleAndBagNode::classRoleAndBagNode("RoleAndBagNode", sizeof(Role
 bool RoleAndBagNode::init(View firstView) {
     if (!VLNode::init()) return false;
     view_ = firstView;
+    roles_ = partyIds();
     setNodeContentSize(this, kPanelSize);
     setTag(kTag);
     return true;
@@ -86,12 +87,11 @@ void RoleAndBagNode::showRoleNode() {
 }
 
 void RoleAndBagNode::createRoleInfo() {
-    const std::vector<int> roles = partyIds();
-    RoleInfoNode* heroView = RoleInfoNode::newRoleInfoNode(roles.front(), this);
+    RoleInfoNode* heroView = RoleInfoNode::newRoleInfoNode(roles_.front(), this);
     if (!heroView) return;
     PageBox* pages = newPageRow(heroView->getContentSize());
     pages->setDelegate(this);
-    for (unsigned i = 0; i < roles.size(); ++i) {
+    for (unsigned i = 0; i < roles_.size(); ++i) {
         VLNode* page = VLNode::node();
         page->setContentSize(heroView->getContentSize());
         appendPage(pages, page);
@@ -166,6 +166,7 @@ void RoleAndBagNode::refreshPageScroll() {
     const bool wasVisible = rolePages_->getIsVisible();
     rolePages_->removeSelfFromParentAndCleanup();
     rolePages_ = nullptr;
+    roles_ = partyIds();
     createRoleInfo();
     setRolePagesVisible(wasVisible);
     seletcRole(0);
@@ -191,10 +192,9 @@ int RoleAndBagNode::getCurRoleID(View view, int page) const {
         return wings ? wings->getRoleID() : 0;
     }
     if (page == kCurrentPage) return shownRole();
-    // A script may have sorted the partners since this page was made.
-    if (const RoleView* made = viewOnPage(page)) return made->getRoleID();
-    const std::vector<int> roles = partyIds();
-    return rolePages_ && page >= 0 && page < std::ssize(roles) ? roles[static_cast<std::size_t>(page)] : 0;
+    if (!rolePages_ || page < 0 || page >= std::ssize(roles_)) return 0;
+    const int role = roles_[static_cast<std::size_t>(page)];
+    return partyMember(static_cast<unsigned>(role)) ? role : 0;
 }
 
 int RoleAndBagNode::getCurRoleIndex(int role) const {

@@ -96,6 +96,8 @@ private:
     void setWingsViewVisible(bool visible);
     void upAndDownSelector(VLNode* arrow);
 
+    // In the order of the list and the pages, also when a partner has left or a script has sorted them since.
+    std::vector<int> roles_;
     engine::Weak<PageBox> wingsPages_;
     engine::Weak<VLEngine::VLListBox> roleList_;
     engine::Weak<VLEngine::VLButton> detailButton_;

@@ -3,7 +3,6 @@
 #include "Items/BagNode.h"
 #include "Items/ItemProcessor.h"
 #include "Items/ItemTips.h"
-#include "Items/Party.h"
 #include "Items/RoleView.h"
 #include "Items/WindowParts.h"
 #include "Roles/RoleAndBagNode.h"
@@ -29,7 +28,7 @@ void RoleAndBagNode::createWingNode() {
 
     PageBox* pages = newPageRow(sizeInPoints(WingsPage::kSize));
     pages->setDelegate(this);
-    for (const int role : partyIds()) {
+    for (const int role : roles_) {
         pages->addNoticeIndex(static_cast<unsigned>(pages->getPageCount()));
         appendPage(pages, engine::make<WingsPage>(role));
     }

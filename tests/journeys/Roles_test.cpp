@@ -83,11 +83,15 @@ TEST_F(Roles, HeroAndPartnerWearAWeaponInTurn) {
 }
 
 TEST_F(Roles, LifeDataFollowsTheListOfRoles) {
+    player.session().hero().info.dwMoney = 3'000'000'000;
     openRoleWindow();
     tapAndWait(at(170, 28));
     EXPECT_EQ(lifeRowCount(), 20U);
     EXPECT_TRUE(seesAll({"生命 1000", "内力 200", "攻击 500", "防御 0"}));
     EXPECT_TRUE(player.looksLike("roles_life_data"));
+    for (int i = 0; i < 3; ++i) player.drag(at(170, 100), at(170, 240));
+    wait(1);
+    EXPECT_TRUE(seesAll({"铜钱 3000000000"}));
     tapAndWait("小桃");
     EXPECT_EQ(lifeRowCount(), 13U);
     EXPECT_TRUE(player.sees("生命 640"));
@@ -95,6 +99,22 @@ TEST_F(Roles, LifeDataFollowsTheListOfRoles) {
     wait(1);
     EXPECT_FALSE(player.sees("生命 640"));
     EXPECT_TRUE(player.sees("60/150"));
+}
+
+TEST_F(Roles, EveryPageKeepsItsRoleWhenAPartnerLeaves) {
+    constexpr int kSecond = 2'000'009;
+    player.receive(
+        makeMessage(PartnerCommand::Add,
+                    _Parter_Data{.nID = kSecond, .dwLookFace = 111010, .strName = "阿云", .idType = 5}));
+    openRoleWindow();
+    player.receive(makeMessage(PartnerChange::Remove, kPartner));
+    tapAndWait("阿云");
+    wait(1);
+    const auto* window = static_cast<RoleAndBagNode*>(panel());
+    EXPECT_EQ(window->getCurRoleID(RoleAndBagNode::kRoleView), kSecond);
+    tapAndWait("小桃");
+    wait(1);
+    EXPECT_EQ(window->getCurRoleID(RoleAndBagNode::kRoleView), 0);
 }
 
 TEST_F(Roles, TheWindowOpensOnTheViewThatWasAskedFor) {
@@ -218,6 +238,9 @@ TEST_F(Roles, OnlineTrainingCountsUpUntilItsWindowCloses) {
     EXPECT_TRUE(player.sees("12经验")) << "the gain rises over the hero";
     EXPECT_TRUE(player.looksLike("roles_online_training"));
     player.tap(at(100, 200));
+    // Progress that was on its way opens the window once more, until the server's stop.
+    player.receive(makeMessage(OnlineTraining::Progress, OnlineTrainingProgress{.secondsLeft = 590}));
+    player.receive(makeMessage(OnlineTraining::Stop));
     player.waitFor("共得24经验");
     EXPECT_FALSE(player.seesWidget("1014"));
 }
