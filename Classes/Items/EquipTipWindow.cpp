@@ -9,8 +9,10 @@
 #include "VLAnimationNode.h"
 #include "VLListBox.h"
 #include "VLTextBox.h"
+#include "engine/Director.h"
 #include "vlengine/VLAnimationFactory.h"
 
+#include <algorithm>
 #include <cmath>
 
 using namespace VLEngine;
@@ -100,7 +102,9 @@ void EquipTipWindow::stack(VLNode* block, float heightInPoints) {
     const engine::Size size = getContentSize();
     block->setAnchorPoint({});
     block->setPosition(0, size.height);
-    setContentSize({size.width, size.height + heightInPoints});
+    const float height = size.height + heightInPoints;
+    setContentSize({size.width, height});
+    setScale(std::min(engine::director()->windowSize().height / height, 1.0F));
     addChild(block);
 }
 

@@ -1,5 +1,6 @@
 #include "Core/SceneFunctions.h"
 #include "Core/Send.h"
+#include "Data/LanguageTextParser.h"
 #include "Items/BagNode.h"
 #include "Items/ItemTips.h"
 #include "MapObjects/Hero.h"
@@ -198,6 +199,19 @@ TEST_F(Tips, EachFormSaysWhatItsThingIs) {
         Item marked({.idType = kBronzeSword, .dwMarkGroup = level});
         EXPECT_TRUE(shows(showTip(&marked, "", {}), {text}));
     }
+}
+
+TEST_F(Tips, TheButtonOfTheHighestTipIsOnTheScreen) {
+    Item sword({.idType = kDragonSword,
+                .vecGem = {{1, kRuby}, {2, kRuby}, {3, kRuby}, {6, kRuby}, {7, kRuby}},
+                .dwMarkGroup = 2});
+    std::string history;
+    for (int i = 0; i < 12; ++i) history += "此剑出自名家之手，历经百战。_";
+    sword.setItemtypeInfo(
+        {.id = kDragonSword, .name = "龙泉剑", .icon = 1501, .description = history.c_str()});
+    showTip(&sword, languageText("str0116"), {});
+    EXPECT_GT(player.placeOfText(languageText("str0116")).y, 0);
+    EXPECT_LT(player.placeOfText("龙泉剑").y, 640);
 }
 
 TEST_F(Tips, RewardsAndScrollsDependOnWhatTheHeroHasDone) {
