@@ -90,7 +90,10 @@ void Node::addChild(Node* child, int zOrder, int tag) {
     for (const Node* node = this; node; node = node->parent_)
         if (node == child || ++depth >= kMaxDepth) return;
     const Ref<Node> held = child;
-    if (child->parent_) child->parent_->detachChild(child, false);
+    if (child->parent_) {
+        keepForThisFrame(this);  // the child may remove its new parent as it leaves the old one
+        child->parent_->detachChild(child, false);
+    }
     // A widget may pass its tag on to its parts, and would overwrite the ones that they have got since.
     if (child->tag_ != tag) child->setTag(tag);
     child->parent_ = this;

@@ -134,6 +134,17 @@ TEST_F(NodeTest, MayBeRemovedOnceMoreWhileItLeaves) {
     }
 }
 
+TEST_F(NodeTest, AChildMayRemoveItsNewParentAsItLeavesTheOldOne) {
+    Witness* child = witness("child");
+    Node* next = witness("next");
+    director()->runningScene()->addChild(child);
+    director()->runningScene()->addChild(next);
+    engine::drainAutoreleasePool();
+    child->whenLeaving = [next] { next->removeFromParentAndCleanup(true); };
+    next->addChild(child);
+    EXPECT_EQ(child->getParent(), next);
+}
+
 TEST_F(NodeTest, ReplacedSceneLeavesBeforeTheNewOneEnters) {
     Witness* leaver = witness("old");
     director()->runningScene()->addChild(leaver);

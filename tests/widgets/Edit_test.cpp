@@ -18,7 +18,10 @@ using VLEngine::VLEdit;
 class Window : public engine::Object, public VLEngine::VLEditDelegate {
 public:
     void onEditBeginInput(VLEdit*) override { heard += "begin "; }
-    void onEditEndInput(VLEdit*) override { heard += "end "; }
+    void onEditEndInput(VLEdit*) override {
+        heard += "end ";
+        if (whenEnding) whenEnding();
+    }
     bool onEditInsertText(VLEdit* edit, const char* text, int length) override {
         heard += std::string(text, static_cast<std::size_t>(length)) + " ";
         return reaction && reaction(edit);
@@ -26,6 +29,7 @@ public:
 
     std::string heard;
     std::function<bool(VLEdit*)> reaction;
+    std::function<void()> whenEnding;
 };
 
 class EditTest : public testing::Test {
@@ -74,6 +78,18 @@ TEST_F(EditTest, TakesChineseTextUntilTheReturnKey) {
     stage.type("late");
     EXPECT_STREQ(field->getContentText(), "三国a");
     EXPECT_EQ(window->heard, "begin 三国志 a \n end ");
+}
+
+TEST_F(EditTest, MayBeRemovedWhenTheLastFieldEnds) {
+    engine::Ref<VLEdit> next = fieldAt({100, 200});
+    stage.tap(*field);
+    window->whenEnding = [&] {
+        next->removeSelfFromParentAndCleanup();
+        next = nullptr;
+    };
+    next->attachWithIME();
+    stage.wait(0.1F);
+    EXPECT_FALSE(isKeyboardOpen());
 }
 
 TEST_F(EditTest, NobodyIsAskedAboutTheReturnKeyOfANumber) {

@@ -37,7 +37,10 @@ public:
         if (reaction) reaction();
     }
     void onTextBoxBeginInput(VLTextBox*) override { heard += "begin "; }
-    void onTextBoxEndInput(VLTextBox* box) override { heard += box->getIsInputing() ? "end " : "ended "; }
+    void onTextBoxEndInput(VLTextBox* box) override {
+        heard += box->getIsInputing() ? "end " : "ended ";
+        if (reaction) reaction();
+    }
     bool onTextBoxInsertText(VLTextBox*, const char* text, int) override { return std::string(text) == "x"; }
 
     std::string heard;
@@ -164,6 +167,20 @@ TEST_F(TextBoxTest, ThePlayerTypesChineseTextIntoIt) {
     EXPECT_EQ(box->getCharCount(), 3);
     box->stopInput();
     EXPECT_FALSE(box->getIsInputing());
+    EXPECT_EQ(listener->heard, "begin end ");
+}
+
+TEST_F(TextBoxTest, MayBeRemovedWhenItsInputEnds) {
+    box->setInputDelegate(listener.get());
+    box->setText("三");
+    box->setInputEnabled(true);
+    stage.wait(0.02F);
+    stage.tap(*box);
+    listener->reaction = [&] {
+        box->removeSelfFromParentAndCleanup();
+        box = nullptr;
+    };
+    engine::director()->textInput().delegate()->detachWithIME();
     EXPECT_EQ(listener->heard, "begin end ");
 }
 

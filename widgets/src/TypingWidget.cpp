@@ -24,6 +24,8 @@ TypingWidget::~TypingWidget() {
 }
 
 bool TypingWidget::attachWithIME() {
+    // Whoever hears that the last field has ended may remove this one.
+    engine::keepForThisFrame(this);
     if (!TextInputDelegate::attachWithIME()) return false;
     engine::View& view = *engine::director()->view();
     view.setKeyboardType(keyboardType_);

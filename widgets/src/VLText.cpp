@@ -186,11 +186,11 @@ bool VLText::isTappedBy(const engine::Touch& finger) const {
 }
 
 void VLText::onBeginInput() {
-    if (box_) box_->reportBeginInput();
+    if (const engine::Ref<VLTextBox> box = box_.get()) box->reportBeginInput();
 }
 
 void VLText::onEndInput() {
-    if (box_) box_->reportEndInput();
+    if (const engine::Ref<VLTextBox> box = box_.get()) box->reportEndInput();
     endInput();
 }
 
