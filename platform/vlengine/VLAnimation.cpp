@@ -69,10 +69,6 @@ unsigned char VLAnimation::getFrameCount() const {
     return frames_ ? static_cast<unsigned char>(std::min(frames_->frames.size(), kMax)) : 0;
 }
 
-void VLAnimation::setCurrentFrameIndex(unsigned char index) {
-    if (index < getFrameCount()) currentFrame_ = index;
-}
-
 void VLAnimation::resetAnimation() {
     currentFrame_ = 0;
     frameAge_ = 0;
@@ -143,7 +139,8 @@ void VLAnimation::draw() {
 void VLAnimation::drawEx(engine::Size targetPixels, const VLPlaceTextures* placeTextures) const {
     if (!frames_ || removed_) return;
     const engine::Point anchor = getPosition() * engine::director()->contentScaleFactor();
-    for (const VLAnimationFrames::Part& part : frames_->frames[onlyFirstFrame_ ? 0 : currentFrame_]) {
+    const std::size_t shown = std::min<std::size_t>(currentFrame_, frames_->frames.size() - 1);
+    for (const VLAnimationFrames::Part& part : frames_->frames[onlyFirstFrame_ ? 0 : shown]) {
         const bool canSwap = placeTextures && part.place != VLAnimationFrames::Part::kNoPlace;
         engine::Texture* swapped =
             canSwap ? (*placeTextures)[static_cast<std::size_t>(part.place)].get() : nullptr;

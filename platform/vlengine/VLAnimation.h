@@ -62,7 +62,8 @@ public:
 
     unsigned char getFrameCount() const;
     unsigned char getCurrentFrameIndex() const { return currentFrame_; }
-    void setCurrentFrameIndex(unsigned char index);
+    // Past the end, the last frame stays on show.
+    void setCurrentFrameIndex(unsigned char index) { currentFrame_ = index; }
     // Shows the frame for twice its time.
     void setCurrentFramePauseOneTime() { holdsFrame_ = true; }
     // True from the end of the first pass on, also while it repeats.

@@ -141,6 +141,17 @@ TEST(VLAnimation, WearsOtherPictures) {
     EXPECT_EQ(stage.colorAt({5, 95}), stage.colorAt({95, 5}));
 }
 
+TEST(VLAnimation, HoldsItsLastFrameWhenItIsShorterThanAskedFor) {
+    Stage stage({100, 100});
+    auto* canvas = engine::make<Canvas>();
+    canvas->animation = paintedAnimation({20, 20}, {kRed, kGreen});
+    canvas->animation->setPosition(10, 20);
+    canvas->animation->setCurrentFrameIndex(5);
+    stage.show(canvas);
+    EXPECT_EQ(stage.colorAt({5, 95}), kGreen);
+    EXPECT_EQ(canvas->animation->getCurrentFrameIndex(), 5);
+}
+
 class FrameFiles : public testing::Test {
 protected:
     FrameFiles() {
