@@ -36,7 +36,7 @@ struct SkillHurt {
     int hurtEx6 = 0;
     int hurtEx7 = 0;
     int hurtEx8 = 0;
-    float hurtEx9 = 0;      // a monster's extra stun time, in milliseconds
+    float hurtEx9 = 0;      // a monster's extra stun time, in seconds
     int toolOwnGround = 0;  // 1: the thrown tool stands where it starts, and not on its thrower's line
 };
 

@@ -19,6 +19,8 @@ using Hurts = FighterTest;
 using Detection = FighterTest;
 using Leaving = FighterTest;
 
+constexpr unsigned kStunningSkill = 101'005'001;  // its hits stun a monster for 0.3 seconds more
+
 struct NoFields {
     static void fields(auto&, const auto&) {}
 };
@@ -149,9 +151,9 @@ TEST_F(Hurts, TheLastTickHasItsOwnStyleAndMonstersStayStunned) {
     skill.finalHurtStyle = 5;
     role.hurtBySkill(skill, false, false);
     const float plain = watch(role).seconds;
-    skill.hurtEx9 = 500;
+    skill.hurtEx9 = FighterTest::skill(kStunningSkill).hurtEx9;
     role.hurtBySkill(skill, false, false);
-    EXPECT_NEAR(watch(role).seconds, plain + 0.5, 0.05);
+    EXPECT_NEAR(watch(role).seconds, plain + 0.3, 0.05);
     hero().hurtBySkill(skill, false, false);
     EXPECT_NEAR(watch(hero()).seconds, plain, 0.05);
     role.hurtBySkill(skill, true, false);

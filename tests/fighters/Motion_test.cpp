@@ -356,6 +356,12 @@ TEST_F(Walking, AFighterOnAWallIsPutOnTheGround) {
     NBRole& role = add(monster(10, {.row = 2}));
     wait(kFrame);
     EXPECT_TRUE(role.isValidOfPos(role.getPosition()));
+
+    const Point justOff = placeOf(10, kFirstFreeRow) - Point{0, 1};
+    role.setPosition(justOff);
+    wait(kFrame);
+    EXPECT_TRUE(role.isValidOfPos(role.getPosition()));
+    EXPECT_LT(engine::distance(role.getPosition(), justOff), 20);
 }
 
 TEST(Lines, LeaveOutTheirStartAndRoundHalvesAway) {

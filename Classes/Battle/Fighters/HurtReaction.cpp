@@ -115,8 +115,7 @@ Step HurtReaction::flinch(Shake kind) {
     if (const Step animation = play(dirAction_BeiJi, Once))
         steps = {call({&role_, &NBRole::setHurtStatusEx}), spawn({animation, shake})};
     steps.push_back(fall(lift_));
-    if (role_.IsAlive() && kMonsterIds.contains(role_.getID()))
-        steps.push_back(delay(toSeconds(skill_.hurtEx9)));
+    if (role_.IsAlive() && kMonsterIds.contains(role_.getID())) steps.push_back(delay(skill_.hurtEx9));
     return sequence(steps);
 }
 

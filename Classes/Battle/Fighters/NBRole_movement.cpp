@@ -125,7 +125,7 @@ engine::Point NBRole::getAlignValidSpace(float y, bool fromRight) {
     return {middleOf(fightBlock().usLeft, fightBlock().usRight), y};
 }
 
-// Searches towards the middle of the screen.
+// Searches towards the middle of the screen. The screen's y grows up, and the map's grows down.
 void NBRole::setToValidPos(engine::Point position) {
     const VLMainScene* map = getMainScene();
     if (!map) return;
@@ -136,7 +136,7 @@ void NBRole::setToValidPos(engine::Point position) {
     const engine::Point onScreen = map->mapPointToScreenPoint(position);
     const engine::Point middle = engine::director()->windowSize().middle();
     const engine::Point step{onScreen.x > middle.x ? -kGroundSearchStep : kGroundSearchStep,
-                             onScreen.y > middle.y ? -kGroundSearchStep : kGroundSearchStep};
+                             onScreen.y > middle.y ? kGroundSearchStep : -kGroundSearchStep};
     for (int i = 0; i < kMaxGroundTests; ++i) {
         position += step;
         if (isValidOfPos(position)) return VLRole::setPosition(position);
