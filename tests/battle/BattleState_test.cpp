@@ -1,6 +1,7 @@
 #include "Battle/Control/BattleHeroFace.h"
 #include "Battle/Control/BossBar.h"
 #include "Battle/Control/NBManager.h"
+#include "Battle/Control/SkillButton.h"
 #include "Battle/State/BattleNotices.h"
 #include "Data/LanguageTextParser.h"
 #include "Data/TableParser.h"
@@ -279,6 +280,20 @@ TEST_F(BattleRoster, TheLastKillOfABlockScrollsIntoTheNext) {
     EXPECT_GE(RolePosition(), battle().getCurBlockInfo()->usLeft);
 }
 
+TEST_F(BattleRoster, AKillAfterTheLossWinsNothing) {
+    for (const unsigned lastBlock : {0U, 1U}) {
+        enter();
+        add(heroRecord());
+        add(monsterRecord());
+        start(lastBlock);
+        battleManager()->showBattleLost();
+        fighterById(kMonsterId)->setCurLife(0);
+        battle().sendKillInfo(kHeroId, kMonsterId, kHeroId);
+        EXPECT_EQ(battle().getCurBlockInfo()->usCutIndex, 0);
+        EXPECT_TRUE(takeSent(CopyCommand::Score).empty());
+    }
+}
+
 TEST_F(BattleRoster, AnAnimationStaysUntilItsLastUserHasLeft) {
     constexpr unsigned kLight = 25001;
     AnimationCache cache;
@@ -317,6 +332,8 @@ TEST_F(BattleRoster, TheNextBattleStartsClean) {
 TEST_F(BattleRoster, ABattleIsPreparedInTownOrWhileItsMapLoads) {
     const auto prepare = [] {
         beginBossBattle(false);
+        battle().setBossLeaveTime(60);
+        battle().setLimitTime(60);
         battle().Sworn_friends_pvp_Player_Battle_Out_All(engine::make<Message>());
     };
     enum When { InTown, BeforeTheLogin, FromTheScript, InTheBattleBefore };
@@ -333,6 +350,8 @@ TEST_F(BattleRoster, ABattleIsPreparedInTownOrWhileItsMapLoads) {
         run("prepares = false");
         for (unsigned i = 0; i < 6; ++i) add(playerRecord(kHeroId + i, i < 3 ? 1 : 2));
         EXPECT_EQ(battleManager()->getChildByTag(NBManager::kFinalResultTag) != nullptr, when == InTown);
+        EXPECT_EQ(std::pair(battle().getBossLeaveTime(), battle().getLimitTime()),
+                  when == InTown ? std::pair(60, 60) : std::pair(0, 0));
         battle().startDelayTime();
         stage.wait(0.1F);
         EXPECT_EQ(isFightRunning(), !holds);
@@ -867,6 +886,16 @@ TEST_F(Bouts, TheSetUpShowsTheDuelsManaAndLeavesTheHerosOwn) {
     for (unsigned i = 0; i < 5; ++i) add(playerRecord(kRivalId + i, i < 3 ? 2 : 1));
     EXPECT_STREQ(battleHud()->heroSide().mana.number->getText(), "200/200");
     EXPECT_EQ(battleManager()->getCurMp(), 500);
+}
+
+TEST_F(Bouts, ABoutBeginsWithoutTheLocksOfTheLast) {
+    enter(MAPTYPE_TEAM_3V3);
+    for (unsigned i = 0; i < 6; ++i) add(playerRecord(kHeroId + i, i < 3 ? 1 : 2));
+    NBManager& manager = *battleManager();
+    const auto showsLock = [&] { return manager.skillButton(2)->has(SkillButton::Mark::Lock); };
+    manager.creatLockSkillAll();
+    manager.onCountDownTimerOut();
+    EXPECT_FALSE(showsLock());
 }
 
 TEST_F(Bouts, NothingOfAMatchReachesTheNext) {

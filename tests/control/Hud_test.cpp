@@ -36,6 +36,11 @@ TEST_F(Hud, BarsFollowTheirValuesUpToTheMax) {
     hud().setHeroMp(0);
     EXPECT_EQ(widthOf(hud().heroSide().mana), 0);
     EXPECT_EQ(life.max, 10'000);
+
+    Record giant = swordsman();
+    giant.nMaxLife = giant.nCurrLife = 3'000'000'000;
+    fight(MAPTYPE_COPYMAP, 1, giant);
+    EXPECT_EQ(numberOf(hud().heroSide().life), "2147483647/2147483647");
 }
 
 TEST_F(Hud, ButtonsDependOnTheMap) {

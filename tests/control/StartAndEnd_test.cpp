@@ -1,5 +1,7 @@
 #include "Bench.h"
 #include "Protocol/BattleCommands.h"
+#include "Protocol/BattleReports.h"
+#include "UI/Messages.h"
 #include "VLTextBox.h"
 #include "engine/Director.h"
 #include "support/BuildPaths.h"
@@ -97,6 +99,43 @@ TEST_F(StartAndEnd, AfterTheBannerTheCopyIsLeftUnlessAScriptGoesOn) {
         stage.wait(0.2F);
         EXPECT_FALSE(child(NBManager::kBannerTag));
         EXPECT_EQ(takeSent(CopyCommand::Leave).size(), showsRewards == 1 ? 0U : 1U);
+    }
+}
+
+TEST_F(StartAndEnd, TheBannerComesWhenAMessageBoxHasClosed) {
+    for (const bool isAward : {false, true}) {
+        fight();
+        if (isAward)
+            receive(makeMessage(CalendarCommand::Award, BattleAward{.result = BattleAward::Won}));
+        else
+            luaShowMessage("", WIN_YES);
+        manager().showBattleWin();
+        stage.wait(1);
+        EXPECT_FALSE(child(NBManager::kBannerTag));
+        stage.tap({480, 240});
+        stage.wait(0.1F);
+        EXPECT_EQ(child(NBManager::kBannerTag) == nullptr, isAward) << "an award's button leaves";
+    }
+}
+
+TEST_F(StartAndEnd, ANoticeReplacesTheQuestionWhetherToLeaveAndWaitsForNoOther) {
+    // The notice closes by itself. A small boss's award that it can't show comes after the banner.
+    const struct {
+        bool asksToLeave;
+        unsigned leaves, boxes;
+    } cases[] = {{true, 1, 0}, {false, 0, 1}};
+    for (const auto& [asksToLeave, leaves, boxes] : cases) {
+        fight(MAPTYPE_MINI_BOSS_MAP);
+        if (asksToLeave)
+            stage.tap(*hud().getChildByTag(BattleHeroFace::kReturnButtonTag));
+        else
+            showConfirmationWindow("", WIN_YES, {});
+        manager().showBattleWin();
+        stage.wait(1);
+        receive(makeMessage(CalendarCommand::Award, BattleAward{.result = BattleAward::Won}));
+        stage.wait(3.5F);
+        EXPECT_EQ(takeSent(CopyCommand::Leave).size(), leaves);
+        EXPECT_EQ(child(MessageWindow::kNoAnswer) ? 1U : 0U, boxes);
     }
 }
 

@@ -6,6 +6,7 @@
 #include "VLNode.h"
 
 class BossBar;
+class MessageWindow;
 
 // The HUD of a battle: portraits, life and mana, boss bars, clocks and the panels of other fighters. It is a
 // child of the controller, and battleHud() finds it. In its names, "player" and "play" mean the opponent.
@@ -120,6 +121,8 @@ public:
     void onAutoFightAiBtnClick(VLNode* button);
     void onCancleAutoAiBtnClick();
     void onLostBattleBtnClick();
+    // Takes back the question whether to leave, if it is open.
+    void closeLeaveQuestion();
 
     // Teammates and pets (BattleHeroFace_panels.cpp). Each role gets its panel once.
     void CreateOtherPlay(const char* name, int maxHp, int roleId, int lookface, int level);
@@ -176,5 +179,6 @@ private:
     HudClocks clocks_;
     RolePanels panels_;
     _ranking_Info_ ranking_;
+    engine::Weak<MessageWindow> leaveQuestion_;
     unsigned callBossMaxLife_ = 0;  // 0 until it is known
 };

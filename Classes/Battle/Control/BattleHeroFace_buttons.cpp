@@ -118,7 +118,13 @@ bool BattleHeroFace::addButtons(bool twoSided, float portraitHeight) {
 }
 
 void BattleHeroFace::askToLeave(const char* questionKey) {
-    showConfirmationWindow(languageText(questionKey), WIN_YES_NO, {this, &BattleHeroFace::onReturnBtnClick});
+    if (auto* question = showConfirmationWindow(languageText(questionKey), WIN_YES_NO,
+                                                {this, &BattleHeroFace::onReturnBtnClick}))
+        leaveQuestion_ = question;
+}
+
+void BattleHeroFace::closeLeaveQuestion() {
+    if (leaveQuestion_) leaveQuestion_->removeSelfFromParentAndCleanup();
 }
 
 void BattleHeroFace::onIsReturnBtnClick() {

@@ -150,6 +150,8 @@ public:
     void showBattleLost();
     // Shows the win banner without ending the battle.
     void createWinNode(bool withOpening);
+    // To be called when the player leaves. The box that keeps the banner away may have been the award.
+    void forgetAwaitedBanner() { unschedule({this, &NBManager::showAwaitedBanner}); }
     void show3v3BattleResult(bool won);
     void show3V3PBattleEnd(VLEngine::VLDataTransStream* result);
     // Covers the battle until the player is back; its button resumes the director.
@@ -265,6 +267,7 @@ private:
     bool passDoor(engine::Point to, const char* script) const;
 
     // The end.
+    void showAwaitedBanner();
     void clearCityGuardClocks();
     void addLostWindow();
     void lostWindowFadeIn();
@@ -303,6 +306,7 @@ private:
     int curMp_ = 0;
     int startPhase_ = 0;  // counts the dots of the waiting prompt, and then the pulses of the fight image
     int lostFadeStep_ = 0;
+    bool bannerHasOpening_ = false;
     bool goStatus_ = true;
     bool isBuilt_ = false;
 };

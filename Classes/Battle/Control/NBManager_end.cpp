@@ -15,6 +15,7 @@
 #include "DesignUnits.h"
 #include "MapObjects/Hero.h"
 #include "Protocol/BattleMaps.h"
+#include "UI/MessageWindow.h"
 #include "UI/Palette.h"
 #include "VLButton.h"
 #include "VLDragNode.h"
@@ -73,9 +74,20 @@ void NBManager::showBattleWin(bool withOpening) {
     if (isOn(kNoBannerMaps)) return setGoStatus(true);
 
     lockScreen();
-    if (!isOn(kinds(MAPTYPE_NEWBIE_COPY))) return createWinNode(withOpening);
+    if (!isOn(kinds(MAPTYPE_NEWBIE_COPY))) {
+        bannerHasOpening_ = withOpening;
+        schedule({this, &NBManager::showAwaitedBanner});
+        return showAwaitedBanner();
+    }
     setShown(childOf(hud(), BattleHeroFace::kReturnButtonTag), true);
     callScript("OpenAnimation_OverAni");
+}
+
+// A message box keeps the banner away until it has closed, since many battles end only after their banner.
+void NBManager::showAwaitedBanner() {
+    if (childOf<MessageWindow>(this, kScriptResultTag)) return;
+    forgetAwaitedBanner();
+    createWinNode(bannerHasOpening_);
 }
 
 void NBManager::createWinNode(bool withOpening) {
@@ -119,6 +131,7 @@ void NBManager::showBattleLost() {
     NewBattleMessage& battle = *NewBattleMessage::getSingleton();
     if (battle.getIsFinishFight() || isOn(kNoLossMaps)) return;
     battle.setIsFinishFight(true);
+    battle.state().isLost = true;
     clearCityGuardClocks();
     setGoStatus(true);
     if (isOn(kNoBannerMaps)) return;

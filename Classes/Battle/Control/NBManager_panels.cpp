@@ -7,6 +7,7 @@
 #include "Battle/Damage/Reinforcements.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Core/Saturate.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Upcalls.h"
 #include "Data/TableParser.h"
@@ -42,9 +43,9 @@ void NBManager::setHeroInfo() {
     const __stPlayFighterInfo__& info = hero->getInfo();
     if (info.ucControlAi == 1) NBRole::setIsTeamLeader(true);
     maxMp_ = curMp_ = info.nMaxMana;
-    face->setDefaultSum(info.getnMaxLife(), maxMp_, Hud::kNoBoss);
+    face->setDefaultSum(saturate<int>(info.nMaxLife), maxMp_, Hud::kNoBoss);
     face->setHeroMaxMp(maxMp_);
-    face->setHeroHp(info.getnCurrLife());
+    face->setHeroHp(saturate<int>(info.nCurrLife));
     if (isOn(kArenaMaps)) return;
     if (!isOn(kCallBossMaps) && isOn(kCampWarMaps)) face->setHeroLookface(info.nLookface);
     face->setHeroMp(curMp_);
@@ -113,10 +114,11 @@ void NBManager::createPlay() {
         if (info.idRole == heroId()) continue;
         const auto id = static_cast<int>(info.idRole);
         if (info.idOwner == heroId())
-            face->CreatePetPlayer(info.szName.c_str(), info.getnMaxLife(), id, info.nLookface, info.ucLevel,
-                                  0);
+            face->CreatePetPlayer(info.szName.c_str(), saturate<int>(info.nMaxLife), id, info.nLookface,
+                                  info.ucLevel, 0);
         if (info.isPlayer())
-            face->CreateOtherPlay(info.szName.c_str(), info.getnMaxLife(), id, info.nLookface, info.ucLevel);
+            face->CreateOtherPlay(info.szName.c_str(), saturate<int>(info.nMaxLife), id, info.nLookface,
+                                  info.ucLevel);
     }
 }
 

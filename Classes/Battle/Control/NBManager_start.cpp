@@ -111,6 +111,8 @@ void NBManager::onCountDownTimerOut() {
 void NBManager::beginBout() {
     NewBattleMessage& battle = *NewBattleMessage::getSingleton();
     battle.setLockSkill(false);
+    // The last bout may have ended while a buff locked the skills.
+    if (!battle.getLockSkill()) clearLockSkillAll();
     creatBossCountDownNode(kBoutSeconds, BattleHeroFace::kTimeLimit);
     if (battle.GetSelfCamp() == kCamp1 && battle.GetSameCampPlayerID() == heroId())
         NBRole::setIsTeamLeader(true);

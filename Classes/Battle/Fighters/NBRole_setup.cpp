@@ -7,6 +7,7 @@
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/Fighters/UpanishadPriority.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Core/Saturate.h"
 #include "Core/Upcalls.h"
 #include "Data/NewTableParser.h"
 #include "Data/TableParser.h"
@@ -317,7 +318,7 @@ void NBRole::showNewFormOnHud(int aidSeconds) {
     NBManager* manager = battleManager();
     if (!manager) return;
     const NewBattleMessage* battle = NewBattleMessage::getSingleton();
-    const int life = static_cast<int>(CurLife);
+    const int life = saturate<int>(CurLife);
     if (isOn(k3v3Maps)) {
         if (Info.idRole == battle->GetEnemyCampPlayerID())
             manager->setPlayerHp(life);

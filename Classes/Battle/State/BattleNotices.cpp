@@ -19,13 +19,13 @@
 
 using namespace VLEngine;
 
-void showAutoCloseConfirmationWindow(const char* text, int seconds, int windowType,
+bool showAutoCloseConfirmationWindow(const char* text, int seconds, int windowType,
                                      const MessageWindow::Callback& answered) {
     NBManager* manager = battleManager();
-    if (!isInGame() || isOn(kTownMaps) || !manager || manager->getChildByTag(kQuestionTag)) return;
+    if (!isInGame() || isOn(kTownMaps) || !manager || manager->getChildByTag(kQuestionTag)) return false;
 
     auto* window = engine::make<MessageWindow>();
-    if (!window) return;
+    if (!window) return false;
     window->setWindowType(windowType);
     window->setContent(text);
     window->setAutoCloseTime(seconds);
@@ -33,6 +33,7 @@ void showAutoCloseConfirmationWindow(const char* text, int seconds, int windowTy
     window->setCloseBtnVisible(false);
     centerOnScreen(window);
     manager->addChild(window, INT_MAX, kQuestionTag);
+    return true;
 }
 
 VLString awardList(const BattleAward& award) {

@@ -85,6 +85,7 @@ struct BattleState {
     bool m_ucAttackLatch = false;  // an attack report has gone out
     bool m_bLockSkill = false;
     bool m_bIsFinishFight = false;
+    bool isLost = false;  // m_bIsFinishFight is also set by a victory
     bool m_bHitSoundPlaying = false;
     bool PvpCanFight = false;
     bool ReturnMainSecne = false;
@@ -93,6 +94,8 @@ struct BattleState {
 // What may be set before the battle that it is for: in town, or while the map loads.
 struct BattlePreparations {
     bool m_bWaitStart = false;  // a script holds the fighters when the next count-down or scroll ends
+    int m_nBossLeaveTime = 0;   // seconds until the battle begins
+    int m_nLimitTime = 0;       // seconds that it may last
     // A final result of three against three that came before the controller, and waits for it.
     engine::Ref<VLEngine::VLDataTransStream> m_p3v3FinalResult;
 };

@@ -1,6 +1,7 @@
 #include "Battle/State/HudFill.h"
 
 #include "Battle/Control/BattleHeroFace.h"
+#include "Core/Saturate.h"
 #include "Core/Upcalls.h"
 #include "Protocol/FighterRecords.h"
 #include "Protocol/MapSet.h"
@@ -21,22 +22,22 @@ void fillBossLife(BattleHeroFace& hud, const Record& boss, int bar) {
 }  // namespace
 
 void showAsHero(BattleHeroFace& hud, const Record& record) {
-    hud.setHeroDefaultSum(record.getnMaxLife(), kDuelMana);
+    hud.setHeroDefaultSum(saturate<int>(record.nMaxLife), kDuelMana);
     hud.setHeroLookFace(record.nLookface);
-    hud.setHeroHp(record.getnCurrLife());
+    hud.setHeroHp(saturate<int>(record.nCurrLife));
 }
 
 void showAsOpponent(BattleHeroFace& hud, const Record& record) {
-    hud.setPlayDefaultSum(record.getnMaxLife(), kDuelMana);
+    hud.setPlayDefaultSum(saturate<int>(record.nMaxLife), kDuelMana);
     hud.setPlayLookFace(record.nLookface);
-    hud.setPlayerHp(record.getnCurrLife());
+    hud.setPlayerHp(saturate<int>(record.nCurrLife));
 }
 
 void addSmallPanel(BattleHeroFace& hud, const Record& record, bool onHerosSide) {
     const auto create =
         onHerosSide ? &BattleHeroFace::CreatePetPlayer : &BattleHeroFace::CreateOtherPetPlayer;
-    (hud.*create)(record.szName.c_str(), record.getnMaxLife(), static_cast<int>(record.idRole),
-                  record.nLookface, record.ucLevel, record.getnCurrLife());
+    (hud.*create)(record.szName.c_str(), saturate<int>(record.nMaxLife), static_cast<int>(record.idRole),
+                  record.nLookface, record.ucLevel, saturate<int>(record.nCurrLife));
 }
 
 void addCampPanel(BattleHeroFace& hud, const Record& record) {

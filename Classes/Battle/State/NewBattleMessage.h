@@ -280,10 +280,10 @@ public:
     std::int64_t getDmgUpperLimit() const { return m_nDmgUpperLimit; }
     // The share of a fighter's max life that one hit can steal.
     void setSuckBloodCapRate(float rate) { m_fSuckBloodCapRate = rate; }
-    int getLimitTime() const { return m_nLimitTime; }
-    void setLimitTime(int seconds) { m_nLimitTime = seconds; }
-    int getBossLeaveTime() const { return m_nBossLeaveTime; }
-    void setBossLeaveTime(int seconds) { m_nBossLeaveTime = seconds; }
+    int getLimitTime() const { return preparations_.m_nLimitTime; }
+    void setLimitTime(int seconds) { preparations_.m_nLimitTime = seconds; }
+    int getBossLeaveTime() const { return preparations_.m_nBossLeaveTime; }
+    void setBossLeaveTime(int seconds) { preparations_.m_nBossLeaveTime = seconds; }
     // The cell where the hero would come back to life.
     float getHeroDeathPosX() const { return m_ptHeroDeathPos.x; }
     float getHeroDeathPosY() const { return m_ptHeroDeathPos.y; }
@@ -413,7 +413,7 @@ private:
     void processMessageEudGenral(Message& message);
     void processMessageCheckMsg(Message& message);
     VLEngine::VLString takeWinInfo();
-    void showLeavingNotice(const VLEngine::VLString& text);
+    bool showLeavingNotice(const VLEngine::VLString& text);
     void onBattleAwardSure(engine::Node* box);
 
     BattleState battle_;
@@ -429,8 +429,6 @@ private:
     engine::Point m_ptHeroDeathPos;
     std::int64_t m_nDmgUpperLimit = 0;
     float m_fSuckBloodCapRate = 0;
-    int m_nBossLeaveTime = 0;
-    int m_nLimitTime = 0;
     int m_nResCheckCount = 0;
     int CurDaZhaoCool = 0;
     unsigned CurMapID = 0;

@@ -124,7 +124,7 @@ bool NewBattleMessage::processMessageMyRankInfo(unsigned rank, const char* damag
 void NewBattleMessage::processMessageBossLeaveTime(Message& message) {
     const int seconds = message.readInt();
     if (message.hasFailed()) return;
-    m_nBossLeaveTime = seconds;
+    setBossLeaveTime(seconds);
     if (seconds > 0) battle_.m_bLockSkill = true;
 }
 
@@ -146,7 +146,7 @@ void NewBattleMessage::processMessageArenaTime(Message& message) {
     const std::uint8_t throughType = message.readByte();
     if (message.hasFailed()) return;
 
-    m_nLimitTime = seconds;
+    setLimitTime(seconds);
     setThroughType(throughType);
     if (NBManager* manager = battleManager(); manager && seconds > 0) {
         manager->resetCountDownNode(seconds);
@@ -188,7 +188,11 @@ void NewBattleMessage::processMessageBattleAward(Message& message) {
         text += VLString("_") + languageText(kNoRewardsKey);
     if (text.isEmpty()) text = languageText(kBattleOverKey);
 
-    if (isOn(kinds(MAPTYPE_MINI_BOSS_MAP))) return showLeavingNotice(text);
+    if (isOn(kinds(MAPTYPE_MINI_BOSS_MAP))) {
+        // What another question keeps away is shown after the banner.
+        if (showLeavingNotice(text)) text = {};
+        return;
+    }
     if (showsAtOnce(*award, getIsFinishFight())) showWinInfo();
     stopOpponentAi();
 }
@@ -211,14 +215,16 @@ VLString NewBattleMessage::takeWinInfo() {
     if (BattleHeroFace* hud = battleHud(); hud && !battle_.m_strWinInfo.isEmpty()) {
         hud->storCountDownNode();
         hud->removeChildByTag(BattleHeroFace::kCountDownTag, true);
-        m_nLimitTime = 0;
+        setLimitTime(0);
     }
     return std::exchange(battle_.m_strWinInfo, {});
 }
 
-void NewBattleMessage::showLeavingNotice(const VLString& text) {
-    showAutoCloseConfirmationWindow(text.c_str(), kAutoCloseSeconds, WIN_AUTO_CLOSE_YES,
-                                    {this, &NewBattleMessage::onBattleAwardSure});
+// Takes the place of the question whether to leave. Returns whether it is shown.
+bool NewBattleMessage::showLeavingNotice(const VLString& text) {
+    if (BattleHeroFace* hud = battleHud()) hud->closeLeaveQuestion();
+    return showAutoCloseConfirmationWindow(text.c_str(), kAutoCloseSeconds, WIN_AUTO_CLOSE_YES,
+                                           {this, &NewBattleMessage::onBattleAwardSure});
 }
 
 // A box also answers when it goes away with its map; the battle has then been left already.
@@ -260,8 +266,8 @@ void NewBattleMessage::processCallBossBegin(Message& message) {
     NBManager* manager = battleManager();
     if (!manager) return;
     manager->claerReviveCountDown();
-    m_nBossLeaveTime = 0;
-    if (m_nLimitTime > 0) manager->creatBossCountDownNode(m_nLimitTime, BattleHeroFace::kTimeLimit);
+    setBossLeaveTime(0);
+    if (getLimitTime() > 0) manager->creatBossCountDownNode(getLimitTime(), BattleHeroFace::kTimeLimit);
 }
 
 void NewBattleMessage::setCallBossDamageAndClear() {

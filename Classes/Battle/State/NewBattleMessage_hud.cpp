@@ -5,6 +5,7 @@
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/HudFill.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Core/Saturate.h"
 #include "Core/Upcalls.h"
 #include "Protocol/BattleMaps.h"
 
@@ -31,7 +32,7 @@ void addFollowerPanel(BattleHeroFace& hud, const Record& record) {
 }
 
 void showPanelLife(unsigned id, unsigned life) {
-    if (BattleHeroFace* hud = battleHud()) hud->setPetPlayerHp(static_cast<int>(id), static_cast<int>(life));
+    if (BattleHeroFace* hud = battleHud()) hud->setPetPlayerHp(static_cast<int>(id), saturate<int>(life));
 }
 
 void showNewPlayer(BattleHeroFace& hud, NBRole& role, const Record& player) {
@@ -44,7 +45,7 @@ void showNewPlayer(BattleHeroFace& hud, NBRole& role, const Record& player) {
         if (isOther) showAsOpponent(hud, player);
     } else if (isOn(kCopyMaps)) {
         if (isOther)
-            hud.CreateOtherPlay(player.szName.c_str(), player.getnMaxLife(), id, player.nLookface,
+            hud.CreateOtherPlay(player.szName.c_str(), saturate<int>(player.nMaxLife), id, player.nLookface,
                                 player.ucLevel);
     } else if (isOn(kCampWarMaps)) {
         hud.ResetOtherPetPlayer(id);
@@ -71,8 +72,8 @@ void NewBattleMessage::showNewFighter(NBRole& role, const Record& record) {
     }
 
     if (record.idOwner == heroId() && record.idRole != heroId())
-        hud->CreatePetPlayer(record.szName.c_str(), record.getnMaxLife(), static_cast<int>(record.idRole),
-                             record.nLookface, record.ucLevel, 0);
+        hud->CreatePetPlayer(record.szName.c_str(), saturate<int>(record.nMaxLife),
+                             static_cast<int>(record.idRole), record.nLookface, record.ucLevel, 0);
 }
 
 void NewBattleMessage::showNewBoss(BattleHeroFace& hud, const Record& boss) {
@@ -120,15 +121,15 @@ void NewBattleMessage::setPlayerBloodbar(const Record& record, unsigned newLife,
 
     if (isOn(kPetPvpMaps) && battle_.pair.contains(record.idRole)) {
         if (record.idOwner == heroId())
-            manager->setHeroFaceHp(static_cast<int>(newLife));
+            manager->setHeroFaceHp(saturate<int>(newLife));
         else
-            manager->setPlayerHp(static_cast<int>(newLife));
+            manager->setPlayerHp(saturate<int>(newLife));
     }
     showPanelLife(record.idRole, newLife);
 }
 
 void NewBattleMessage::showHeroLife(NBManager& manager, const Record& hero, unsigned life) {
-    manager.setHeroFaceHp(static_cast<int>(life));
+    manager.setHeroFaceHp(saturate<int>(life));
     if (isOn(k3v3Maps)) showPanelLife(hero.idRole, life);
     if (isOn(kUnscoredMaps)) return;
     if (life == 0 && GetAliveCampCount(hero.ucCamp) == 0) manager.showBattleLost();
@@ -136,7 +137,7 @@ void NewBattleMessage::showHeroLife(NBManager& manager, const Record& hero, unsi
 }
 
 void NewBattleMessage::showPlayerLife(NBManager& manager, unsigned id, unsigned life) {
-    const int shown = static_cast<int>(life);
+    const int shown = saturate<int>(life);
     if (isOn(kOpponentMaps)) manager.setPlayerHp(shown);
 
     if (isOn(k3v3Maps)) {

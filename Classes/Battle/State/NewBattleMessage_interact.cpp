@@ -8,6 +8,7 @@
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Battle/State/StatusReplay.h"
+#include "Core/Saturate.h"
 #include "Core/Upcalls.h"
 #include "DesignUnits.h"
 #include "Protocol/BattleMaps.h"
@@ -119,7 +120,7 @@ void processMessageInteractAddHpOrMp(Interact command, VLDataTransStream& messag
     }
     role->setCurLife(
         static_cast<unsigned>(std::min<std::int64_t>(role->getCurLife() + amount, role->getMaxHp())));
-    const int life = static_cast<int>(role->getCurLife());
+    const int life = saturate<int>(role->getCurLife());
     if (role->isHero())
         manager->setHeroFaceHp(life);
     else if (BattleHeroFace* hud = manager->hud())

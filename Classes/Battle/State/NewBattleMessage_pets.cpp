@@ -4,6 +4,7 @@
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/HudFill.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Core/Saturate.h"
 #include "Core/Upcalls.h"
 #include "Protocol/BattleMaps.h"
 
@@ -83,12 +84,12 @@ void NewBattleMessage::showPetSides() {
     const Record other = getSworn_friends_pvpPlayInfo();
     if (!hud || own.idRole == 0 || other.idRole == 0) return;
 
-    hud->setHeroDefaultSum(own.getnMaxLife(), kDuelMana);
-    hud->setHeroHp(own.getnCurrLife());
+    hud->setHeroDefaultSum(saturate<int>(own.nMaxLife), kDuelMana);
+    hud->setHeroHp(saturate<int>(own.nCurrLife));
     hud->setHeroMp(kDuelMana);
     hud->SetHeroMpLableVisable(true);
-    hud->setPlayDefaultSum(other.getnMaxLife(), kDuelMana);
-    hud->setPlayerHp(other.getnCurrLife());
+    hud->setPlayDefaultSum(saturate<int>(other.nMaxLife), kDuelMana);
+    hud->setPlayerHp(saturate<int>(other.nCurrLife));
     hud->SetPlayMpLableVisable(false);
 }
 

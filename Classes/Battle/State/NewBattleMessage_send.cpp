@@ -1,4 +1,5 @@
 #include "Battle/Battle.h"
+#include "Battle/Control/NBManager.h"
 #include "Battle/Fighters/CArenaUserAi.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
@@ -88,7 +89,7 @@ void NewBattleMessage::sendKillMessage(const __stKillInfo__& report) {
     if (battle_.m_curBlockInfo.isLast()) {
         const unsigned left = battle_.boss.m_idFirstBoss != 0 ? getAliveBossCount() : getAliveMonsterCount();
         if (left == 0) sendFinishMyScore();
-    } else if (m_bIsSingle && getAliveMonsterCount() == 0) {
+    } else if (m_bIsSingle && !battle_.isLost && getAliveMonsterCount() == 0) {
         setMapBlock();
     }
 }
@@ -164,8 +165,9 @@ void NewBattleMessage::sendBeginBattleMessage() {
     if (isOn(kSynchronisedMaps)) send(makeMessage(Interact::BeginBattle, std::uint32_t{currentMapId()}));
 }
 
+// A score tells the server of a victory. What the hero has thrown may still kill after he has lost.
 void NewBattleMessage::sendFinishMyScore() {
-    if (battle_.score.m_bScoreSent || !isOn(kScoredMaps)) return;
+    if (battle_.isLost || battle_.score.m_bScoreSent || !isOn(kScoredMaps)) return;
     const int total = getScoreCombo() + getScoreKill() + getScoreTime() + getScoreOper();
     send(makeMessage(CopyCommand::Score).writeInt(total).writeInt(battle_.score.m_nMaxAttackTimes));
     battle_.score.m_bScoreSent = true;
@@ -180,14 +182,15 @@ void NewBattleMessage::sendBossDamageAndClear() {
 void NewBattleMessage::sendLeaveCopyMapMessage() {
     beginPlayAnimation();
     battle_.m_strWinInfo = {};
-    m_nBossLeaveTime = 0;
-    m_nLimitTime = 0;
+    setBossLeaveTime(0);
+    setLimitTime(0);
     battle_.m_nReviveTime = 0;
 
     request(isOn(kHundredBattlesMaps) ? makeMessage(HundredBattlesCommand::Leave)
                                       : makeMessage(CopyCommand::Leave));
     clearAnimations();
     stopTimer({this, &NewBattleMessage::walkScheduler});
+    if (NBManager* manager = battleManager()) manager->forgetAwaitedBanner();
     callScript("PlotDailog_clearData");
 }
 
