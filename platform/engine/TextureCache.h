@@ -16,6 +16,8 @@ public:
     Texture* addDecodedImage(const char* fullPath, Image image);
     Texture* find(const char* fullPath);
 
+    // Forgets all of them, so that an image whose file has changed is read anew. Whoever holds one keeps it.
+    void removeAll() { textures_.clear(); }
     // After the graphics card lost its memory: every texture is made anew when it is next drawn.
     void reloadAll();
     // Forgets textures that nobody else holds. Those that were needed last stay, up to this many bytes.

@@ -26,6 +26,7 @@ void VLAnimationFactory::reloadConfig() {
     files_.clear();
     forgetAssetPaths();
     frames_.clear();
+    engine::director()->textures().removeAll();
 }
 
 VLAnimation* VLAnimationFactory::generateAnimationFormPlist(int fileId, unsigned animationId,

@@ -19,8 +19,8 @@ public:
     // "plist/<file id>.plist" there: animation ids, each with what VLAnimationFrames reads. Pictures lie in
     // its "img/".
     void setConfigFile(const char* fullPath);
-    // Also forgets the frame files and the paths of assets, which an update may have replaced. Living
-    // animations keep their frames.
+    // Also forgets the frame files, all images and the paths of assets, which an update may have replaced.
+    // Living animations keep their frames.
     void reloadConfig();
 
     // Null when the file or the animation in it is missing.

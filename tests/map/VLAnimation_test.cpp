@@ -193,8 +193,11 @@ TEST_F(FrameFiles, AreReadAnewAfterAnUpdate) {
     const engine::Ref<VLAnimation> shown = factory->generateAnimationById(5, 12);
     stage.folder().write("ani/plist/5.plist", R"(<plist><dict><key>12</key><dict>
         <key>frames</key><dict><key>0</key><string>dot.png 0 0 8 8 0 0</string></dict></dict></dict></plist>)");
+    const std::string picture = VLPath::getResourceFile(nullptr, "ani/img/dot.png")->c_str();
+    engine::Image::blank(16, 16).savePng(picture.c_str());
     factory->reloadConfig();
     EXPECT_EQ(factory->generateAnimationById(5, 12)->getFrameCount(), 1);
+    EXPECT_EQ(engine::director()->textures().addImage(picture.c_str())->pixelSize(), (engine::Size{16, 16}));
     EXPECT_EQ(shown->getFrameCount(), 2);
 }
 
