@@ -1,6 +1,8 @@
 #include "Update/UpdateFiles.h"
 
+#include "Core/AppInfo.h"
 #include "Core/DeviceFiles.h"
+#include "Core/Upcalls.h"
 #include "Data/TextLines.h"
 #include "DesignUnits.h"
 #include "UI/Build.h"
@@ -88,6 +90,14 @@ void saveResourceLevel(int level) {
 
 int readPlayerLevel() {
     return VLInputStream(writablePath(kPlayerLevelFile).c_str()).readInt();
+}
+
+LevelPackages readLevelPackages() {
+    constexpr const char* kList = "common/levelUpdata.ini";
+    if (const VLString* path = VLPath::getResourceFile(nullptr, kList))
+        return parseLevelPackages(readText(path->c_str()), getAppName());
+    reportMissingFile(kList);
+    return {};
 }
 
 LevelPackages parseLevelPackages(std::string_view list, std::string_view appName) {

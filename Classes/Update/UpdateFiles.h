@@ -51,5 +51,7 @@ struct LevelPackages {
     std::vector<LevelPackage> packages;
 };
 
+// Reads the list that the installed resources have for this build.
+LevelPackages readLevelPackages();
 // Takes the first section of the list whose client type is a part of the application's name.
 LevelPackages parseLevelPackages(std::string_view list, std::string_view appName);

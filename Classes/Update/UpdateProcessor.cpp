@@ -48,14 +48,6 @@ std::uint16_t serverPort() {
         numberIn(LanguageTextParser::getSingleton()->valueOfKeyForUpdate("VorUpdateIP")));
 }
 
-LevelPackages readLevelPackages() {
-    constexpr const char* kList = "common/levelUpdata.ini";
-    if (const VLString* path = VLPath::getResourceFile(nullptr, kList))
-        return parseLevelPackages(readText(path->c_str()), getAppName());
-    reportMissingFile(kList);
-    return {};
-}
-
 void showSlideshow() {
     if (auto* window = UpdateWindowControllor::current()) window->showLoadGame();
 }
@@ -196,8 +188,9 @@ void UpdateProcessor::openClientAddress() const {
 void UpdateProcessor::updateClient(VLNode* window) {
     if (window->getTag() == MessageWindow::kNoAnswer) return;
     if (window->getTag() == MessageWindow::kYes) openClientAddress();
-    // Resources that were offered meanwhile lead on by themselves.
-    if (lastReply_ == UpdateReply::NewClient) updateCompleted();
+    // Resources may have been offered meanwhile.
+    if (lastReply_ == UpdateReply::Resources) return checkUpdate();
+    updateCompleted();
 }
 
 void UpdateProcessor::forceUpdateClient(VLNode* window) {
@@ -208,6 +201,7 @@ void UpdateProcessor::forceUpdateClient(VLNode* window) {
 
 void UpdateProcessor::offerResources(const __MSG_UpdateInfo& offer) {
     disconnect();
+    const bool isAskedAboutClient = lastReply_ == UpdateReply::NewClient;
     lastReply_ = UpdateReply::Resources;
     showWaitingAni(false);
     offer_ = offer;
@@ -219,7 +213,8 @@ void UpdateProcessor::offerResources(const __MSG_UpdateInfo& offer) {
     report(StartStep::ResourcesOffered);
     if (!offer_.packages.empty()) report(StartStep::PackagesOffered);
     levelPackages_ = readLevelPackages();
-    checkUpdate();
+    // Otherwise the update goes on when the player has answered.
+    if (!isAskedAboutClient) checkUpdate();
 }
 
 void UpdateProcessor::checkUpdate() {

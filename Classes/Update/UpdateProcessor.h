@@ -130,6 +130,8 @@ private:
     // Unpacking (UpdateProcessor_unpack.cpp).
     VLEngine::VLZip& unzipper();
     void unpackFirstInstall();
+    // The resources that came with the application are no package of a server's.
+    bool isUnpackingFirstInstall() const { return package_.archive.isEmpty(); }
     void unZip();
     void onZipUncompressBegin(VLEngine::VLZip* zip, const char* name) override;
     void onZipUncompressing(VLEngine::VLZip* zip, const char* name, int percent) override;

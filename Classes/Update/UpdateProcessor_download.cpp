@@ -179,10 +179,9 @@ void UpdateProcessor::onHttpGetError(VLHttpClient* /*client*/, const char* addre
     report(KitEvent::DownloadFailed, versionText());
     saveErrorMsgToBuffer(UpdateReport::DownloadFailed, failed);
     report(StartStep::DownloadFailed, failed);
-    if (--package_.triesLeft > 0)
-        download();
-    else
-        showConnectionError();
+    if (--package_.triesLeft > 0) return download();
+    // A full storage ends downloads too, and says so itself.
+    if (isFreeOfStorage()) showConnectionError();
 }
 
 void UpdateProcessor::onHttpRequestError(VLHttpClient* /*client*/, const VLHttpRequestDetail* detail) {

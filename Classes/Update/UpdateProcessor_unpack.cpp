@@ -50,6 +50,7 @@ VLZip& UpdateProcessor::unzipper() {
 }
 
 void UpdateProcessor::unpackFirstInstall() {
+    package_ = {};
     showUNZipNode();
     unzipper().uncompressApkResources();
     report(KitEvent::FirstInstallBegins);
@@ -66,15 +67,15 @@ void UpdateProcessor::unZip() {
 }
 
 void UpdateProcessor::onZipUncompressBegin(VLZip* /*zip*/, const char* /*name*/) {
-    const VLString text = isFirstTimeInstall() ? installText() : versionText();
-    report(isFirstTimeInstall() ? KitEvent::FirstInstallUnpacking : KitEvent::UnpackingBegan, text);
+    const VLString text = isUnpackingFirstInstall() ? installText() : versionText();
+    report(isUnpackingFirstInstall() ? KitEvent::FirstInstallUnpacking : KitEvent::UnpackingBegan, text);
     report(StartStep::UnpackingBegan, text);
 }
 
 void UpdateProcessor::onZipUncompressing(VLZip* /*zip*/, const char* /*name*/, int percent) {
     auto* window = UpdateWindowControllor::current();
     if (!window) return;
-    if (isFirstTimeInstall() || package_.kind == PackageKind::Installer)
+    if (isUnpackingFirstInstall() || package_.kind == PackageKind::Installer)
         return window->setUnZipPer(static_cast<unsigned>(percent));
     window->showWaitingAni(false);
     window->setDes(languageText("strcf029"), (VLString(languageText("str2927")) + percent + "%").c_str());
@@ -82,7 +83,7 @@ void UpdateProcessor::onZipUncompressing(VLZip* /*zip*/, const char* /*name*/, i
 
 void UpdateProcessor::onZipUncompressError(VLZip* /*zip*/, const char* name) {
     saveErrorMsgToBuffer(UpdateReport::UnpackingFailed, name ? name : "zip file null");
-    if (isFirstTimeInstall()) {
+    if (isUnpackingFirstInstall()) {
         report(KitEvent::FirstInstallFailed, installText());
     } else {
         deletePackage();
@@ -95,7 +96,7 @@ void UpdateProcessor::onZipUncompressError(VLZip* /*zip*/, const char* name) {
 }
 
 void UpdateProcessor::onZipUncompressCompleted(VLZip* zip, const char* name) {
-    if (isFirstTimeInstall()) return onFirstInstallCompleted();
+    if (isUnpackingFirstInstall()) return onFirstInstallCompleted();
     engine::runAsync(
         [resources = VLPath::getResourcePath().str()] { return installUnpackedFiles(resources); },
         [self = engine::Weak<UpdateProcessor>(this)](bool hasMoved) {
@@ -123,6 +124,7 @@ void UpdateProcessor::onPackageInstalled() {
     report(StartStep::UnpackingCompleted, versionText());
     if (package_.kind == PackageKind::Installer) return sendRequestMsg();
 
+    levelPackages_ = readLevelPackages();
     // A level package need not bring its own level file.
     resourceLevel_ = std::max(resourceLevel_, package_.level);
     if (readResourceLevel() < resourceLevel_) saveResourceLevel(resourceLevel_);

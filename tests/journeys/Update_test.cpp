@@ -88,6 +88,14 @@ protected:
         server.accounts().find("sample")->hero->info.ucLevel = 30;
         player.logIn();
     }
+    void offerNewClientFirst(const std::vector<__MSG_UpdateInfo>& resources) {
+        server.on(sample::Service::Update, _MSG_UPDATE, [resources](sample::Session& session, auto&) {
+            session.send(
+                makeMessage(UpdateReply::NewClient, ClientOffer{.address = "market://details?id=game"}));
+            for (const __MSG_UpdateInfo& each : resources)
+                session.send(makeMessage(UpdateReply::Resources, each));
+        });
+    }
     void skipFirstInstall() { player.folder().write("files/installed1966", "1"); }
 
     __MSG_UpdateInfo offer = sample::offerPackage(server);
@@ -250,13 +258,23 @@ TEST_F(Update, AServerThatCannotBeReachedIsNamedInTheNextRequest) {
     expectHomePage(101, kNewGreeting);
 }
 
+// A download also fails when the storage is full before it ends.
 TEST_F(Update, TooLittleStorageEndsTheGameAndFreesTheSpace) {
     offer.totalKB = 2'000'000'000;
+    for (const char* name : {kUpdatePackage, "missing.zip"}) {
+        offer.packages = {name};
+        acceptOffer();
+        player.waitFor("存储空间不足，更新需要 3906250 MB");
+        EXPECT_FALSE(fs::exists(player.folder() / "update.unfinished"));
+        tapAndExpectTheEnd("退出");
+        expectOldVersionStarts();
+    }
+}
+
+TEST_F(Update, ADeviceThatCannotRememberTheFirstInstallGetsItsUpdate) {
+    player.folder().write("files/installed1966/in the way", "");
     acceptOffer();
-    player.waitFor("存储空间不足，更新需要 3906250 MB");
-    EXPECT_FALSE(fs::exists(player.folder() / "update.unfinished"));
-    tapAndExpectTheEnd("退出");
-    expectOldVersionStarts();
+    expectHomePage(101, kNewGreeting);
 }
 
 TEST_F(Update, LevelPackagesComeUpToThePlayersLevelAndOnlyOnce) {
@@ -271,6 +289,18 @@ TEST_F(Update, LevelPackagesComeUpToThePlayersLevelAndOnlyOnce) {
     EXPECT_TRUE(fs::exists(player.folder() / "l30"));
     EXPECT_EQ(web.requestCount("l40.zip"), 1);
     EXPECT_EQ(web.requestCount("l50.zip"), 0);
+}
+
+TEST_F(Update, AnUpdateMayMoveTheLevelPackages) {
+    const string list = "clienttype=game\naddr=" + web.baseAddress();
+    player.folder().write("files/Player_level_info", string("\x28\0\0\0", 4));
+    player.folder().write("common/levelUpdata.ini", list + "\n30=old.zip 1\n");
+    putSigned(kUpdatePackage, test::zipArchive({{kVersionFile, "resVer 101"},
+                                                {"common/levelUpdata.ini", list + "\n30=new.zip 1\n"}}));
+    putSigned("new.zip", test::zipArchive({{"l30", "x"}}));
+    acceptOffer();
+    expectHomePage(101, kOldGreeting);
+    EXPECT_TRUE(fs::exists(player.folder() / "l30"));
 }
 
 TEST_F(Update, ALevelPackageCanBeFetchedDuringPlay) {
@@ -333,11 +363,14 @@ TEST_F(Update, ANewClientMayBeDeclined) {
 
 // The offers come one after the other, as the server likes.
 TEST_F(Update, ResourcesMayBeOfferedAfterANewClient) {
-    server.on(sample::Service::Update, _MSG_UPDATE, [this](sample::Session& session, auto&) {
-        session.send(makeMessage(UpdateReply::NewClient, ClientOffer{.address = "market://details?id=game"}));
-        session.send(makeMessage(UpdateReply::Resources, offer));
-        session.send(makeMessage(UpdateReply::Resources, sample::emptyOffer(server)));
-    });
+    offerNewClientFirst({sample::emptyOffer(server)});
+    player.start();
+    player.waitFor("发现新的客户端");
+    wait(1);
+    player.tap("取消");
+    expectHomePage(100, kOldGreeting);
+
+    offerNewClientFirst({offer, sample::emptyOffer(server)});
     player.start();
     player.waitFor("发现新的客户端");
     testing::internal::CaptureStderr();
