@@ -16,9 +16,7 @@ public:
 
 protected:
     // Returns false when the layout is missing or its root is no window.
-    bool initWithLayout(int id) {
-        return VLWindowController::init(dynamic_cast<VLEngine::VLWindow*>(loadLayout(id, id)));
-    }
+    bool initWithLayout(int id) { return VLWindowController::init(loadWindow(id)); }
 
     void setText(const char* path, const VLEngine::VLString& text) const {
         ::setText(getWindow(), path, text);

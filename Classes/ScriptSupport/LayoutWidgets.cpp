@@ -1,15 +1,24 @@
 #include "ScriptSupport/LayoutWidgets.h"
 
 #include "DesignUnits.h"
+#include "ScriptSupport/UICreater.h"
 #include "ScriptSupport/UIEditorParser.h"
 #include "UI/Build.h"
 #include "VLEdit.h"
 #include "VLTextBox.h"
+#include "vlengine/VLPath.h"
 
 using namespace VLEngine;
 
 VLNode* loadLayout(int folder, int file) {
     return UIEditorParser::getSingleton()->getUIWithFile(folder, file);
+}
+
+VLWindow* loadWindow(int id) {
+    auto* window = dynamic_cast<VLWindow*>(loadLayout(id, id));
+    // A layout that a server sent, and that gives no window, must not hide the game's own for good.
+    if (!window && VLPath::removePackageOf(layoutName(id, id).c_str())) return loadWindow(id);
+    return window;
 }
 
 VLNode* findWidget(VLNode* root, const char* path) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "VLButton.h"
+#include "VLWindow.h"
 #include "vlengine/VLString.h"
 
 // Finds and fills the widgets of a layout by their paths, the tags below the root joined by "-". Servers send
@@ -9,6 +10,8 @@
 
 // Builds "common/ui/<folder>/<file>.ui"; null without the file.
 VLEngine::VLNode* loadLayout(int folder, int file);
+// Builds the window "common/ui/<id>/<id>.ui"; null when the layout is missing or its root is no window.
+VLEngine::VLWindow* loadWindow(int id);
 
 VLEngine::VLNode* findWidget(VLEngine::VLNode* root, const char* path);
 template <class Widget>

@@ -41,7 +41,7 @@ void addNodeToVLMultiPage(VLNode* child, VLMultiPage* pages) {
 }
 
 std::vector<UIRecord> readLayout(int folder, int file) {
-    const std::string name = fmt::format("common/ui/{}/{}.ui", folder, file);
+    const std::string name = layoutName(folder, file);
     const VLString* path = VLPath::getResourceFile(nullptr, name.c_str());
     if (!path) {
         engine::logMissing("layout", name);
@@ -60,6 +60,10 @@ std::vector<UIRecord> readLayout(int folder, int file) {
 }
 
 }  // namespace
+
+std::string layoutName(int folder, int file) {
+    return fmt::format("common/ui/{}/{}.ui", folder, file);
+}
 
 VLNode* UILoad::build(int folder, int file) {
     const Name name(folder, file);

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <span>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -11,6 +12,9 @@ namespace VLEngine {
 class VLNode;
 class VLPageHint;
 }  // namespace VLEngine
+
+// Returns the path of a layout below the resource folder.
+std::string layoutName(int folder, int file);
 
 // One request for a layout, with all the layouts in it. Layouts come from servers too, and each can name
 // hundreds of others, also itself; so there is an end to what one request may build.

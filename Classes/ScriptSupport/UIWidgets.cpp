@@ -199,8 +199,9 @@ VLNode* createVLTable(const UIFormSetType& record, UICreater& creater) {
     place(box, record);
     const bool isTable = record.rows >= 0 && record.columns >= 0;
     for (int i = 0; i < record.pages && isTable; ++i) {
-        // A page without cells is a widget too.
-        if (!creater.mayMake(std::max<std::int64_t>(record.rows * record.columns, 1))) return nullptr;
+        // A page without cells is a widget too, and its rows or columns take their room.
+        if (!creater.mayMake(std::max<int>(record.rows, 1) * std::max<int>(record.columns, 1)))
+            return nullptr;
         box->addTable(createTable(record, creater));
     }
     rememberItem(box, record.cells, creater);

@@ -94,6 +94,10 @@ TEST_F(Layouts, TreesFollowTheRecords) {
         fields.pages = fields.columns = 2;
         fields.rows = -1;
     };
+    const auto endlessRows = [](UIFormSetType& fields) {
+        fields.pages = 1;
+        fields.rows = 30'000;
+    };
     write(1, 2, {node(5, 0)});
     const Case cases[] = {
         {"children in the file's order, also before their parent",
@@ -111,6 +115,7 @@ TEST_F(Layouts, TreesFollowTheRecords) {
          "7(0(0(2) 1) 1(0(2) 1))"},
         {"pages without cells", {record<UIFormSetType>(7, 0, noRows)}, "7(0 1)"},
         {"no pages of a senseless size", {record<UIFormSetType>(7, 0, fewerThanNoRows)}, "7"},
+        {"no endless rows, even without cells", {record<UIFormSetType>(7, 0, endlessRows)}, "nothing"},
         {"an empty file", {}, "nothing"},
     };
     for (const Case& each : cases) {

@@ -1,6 +1,7 @@
 #include "Core/SceneFunctions.h"
 #include "Core/Upcalls.h"
 #include "ScriptSupport/FileTransport.h"
+#include "ScriptSupport/LayoutController.h"
 #include "ScriptSupport/ScriptDataParser.h"
 #include "ScriptSupport/ScriptEventListener.h"
 #include "ScriptSupport/ScriptRequest.h"
@@ -196,6 +197,27 @@ TEST_F(ServerWindows, ABrokenLayoutGivesWayToTheGamesOwn) {
         EXPECT_TRUE(widget("8004")) << layout;
         EXPECT_FALSE(std::filesystem::exists(stage_.folder() / "files/ui/8004.zip"));
         runScript("", 0, 106, "8004");
+    }
+}
+
+// A server may send any tree for windows that only it opens. Those of the game need a window.
+TEST_F(ServerWindows, ALayoutWithoutAWindowGivesWayToTheGamesOwn) {
+    struct FeatureWindow : LayoutController {
+        bool init() { return initWithLayout(8004); }
+    };
+    UINodeType panel;
+    panel.kind = 4;
+    UIWindowType mislabelled;
+    mislabelled.kind = panel.kind;
+    UIImageBoxType withoutPicture;
+    withoutPicture.kind = 16;
+    for (const UIRecord& top : {UIRecord(panel), UIRecord(mislabelled), UIRecord(withoutPicture)}) {
+        VLOutputStream layout;
+        writeUIRecords(std::vector<UIRecord>{top}, layout);
+        const std::string bytes(reinterpret_cast<const char*>(layout.bytes().data()), layout.bytes().size());
+        receivePackage(8004, test::zipArchive({{"8004.ui", bytes}}));
+        EXPECT_TRUE(engine::make<FeatureWindow>());
+        EXPECT_FALSE(std::filesystem::exists(stage_.folder() / "files/ui/8004.zip"));
     }
 }
 
