@@ -141,6 +141,8 @@ void keepObject(lua_State* state, Object* object) {
 
 void keepSameObject(lua_State* state, int other) {
     pushNote(state, kKept, other);
+    // The value on top may be an older one with a hold of its own, which must not be taken away.
+    if (lua_isnil(state, -1)) return lua_pop(state, 1);
     setNote(state, kKept, lua_gettop(state) - 1);
 }
 

@@ -3,6 +3,9 @@
 #include "support/WidgetScriptTest.h"
 
 #include <gmock/gmock.h>
+#include <tolua++.h>
+
+#include <lua.hpp>
 
 namespace {
 
@@ -54,6 +57,13 @@ TEST_F(ScriptRoles, ACopyLivesWhileAScriptHoldsIt) {
     const std::size_t objects = engine::Object::liveCount();
     stage.wait(0.05F);
     run("collectgarbage() collectgarbage() assert(copy:getMoveInterval() == 12)");
+
+    lua_State* state = scripts().luaState();
+    lua_getglobal(state, "copy");
+    give("sameFigure", tolua_tousertype(state, -1, nullptr), "Object");
+    lua_pop(state, 1);
+    run("tolua.cast(sameFigure, 'VLRole') collectgarbage() collectgarbage()");
+    run("assert(copy:getMoveInterval() == 12) sameFigure = nil");
     run("copy = nil collectgarbage() collectgarbage()");
     EXPECT_LT(engine::Object::liveCount(), objects);
 }
