@@ -450,6 +450,8 @@ TEST_F(BattleRoster, ScriptsGetCopiesAndAskAboutSkills) {
         local hero = battle:getFighterInfoByPos(0)
         assert(hero.nMaxLife == 3000000000 and hero:getnMaxLife() == -1294967296)
         assert(hero:getMagicWithIndex(0) == 101001001 and hero:getMagicWithIndex(1) == 0)
+        hero.nMaxLife, hero.nCurrLife = 3000000000, -1  -- read with one sign, and written with the other
+        assert(hero.nMaxLife == 2147483647 and hero.nCurrLife == 4294967295)
         hero.nAtk = 1
         assert(battle:getFighterInfoById(1000001).nAtk == 500 and battle:getFighterInfoByPos(-1).idRole == 0)
         assert(battle:getAlivePlayerCount() == 1 and battle:getAlivePlayerCount(2) == 0)

@@ -243,7 +243,7 @@ TEST_F(StartAndEnd, ScriptsReachTheControllerAndTheSimulator) {
            assert(math.floor(controller:getCoolTotalTime(2)) == 4 and controller:getCoolTime(7) == -1)
            local simulator = BattleSimulator:getSingleton()
            local results = simulator:GetResult(true)
-           assert(simulator:GetResultCount(results) == 0 and simulator:GetResultByIndex(results, 0).id == 0))");
+           assert(simulator:GetResultCount(results) == 0 and simulator:GetResultByIndex(results, 0).id:value() == 0))");
 }
 
 }  // namespace

@@ -268,7 +268,7 @@ TEST_F(Figures, PartnersAreSortedChangedAndRemoved) {
     EXPECT_THAT(order, ElementsAre(4, 5, 2, 3, 1));
 
     receive(test::messageFromHex(_MSG_EUDEMONATTRIB, "05000000 01000000 04000000 70110100"));
-    run("assert(fifth.usLevel == 4464)");
+    run("assert(fifth.usLevel == 4464) fifth.dwHpGrowUp = -1 assert(fifth.dwHpGrowUp == 0)");
     receive(test::messageFromHex(_MSG_EUDEMON, "0100 05000000"));
     EXPECT_EQ(hero().getPartnerWithPos(4), nullptr);
     EXPECT_NE(errorOf("return fifth.usLevel"), "");
