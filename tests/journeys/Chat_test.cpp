@@ -424,18 +424,24 @@ TEST_F(Chat, CommandsLoseTheirColourAndLongLinesAreRefused) {
 }
 
 TEST_F(Chat, WhatThePlatformHasCheckedIsWhatIsSent) {
-    test::setJavaProperty("game.name", "game_R5WB");
-    enterChat();
-    ChatProcessor::getSingleton()->sendChatMessage("checked");
-    ChatController::open()->setEditText("typed since");
-    ChatController::open()->selectCharType(kTeamTab);
+    test::Player& bob = other();
+    bob.setBuildName("game_R5WB");
+    bob.logIn();
+    openChat(bob);
+    bob.ask([] {
+        ChatProcessor::getSingleton()->sendChatMessage("checked");
+        ChatController::open()->setEditText("typed since");
+        ChatController::open()->selectCharType(kTeamTab);
+    });
     wait(0.5F);
     ASSERT_EQ(sent(_MSG_TALK).size(), 1U);
     EXPECT_EQ(lastSaid().content, "*0checked");
     EXPECT_EQ(lastSaid().type, TALK_WORLD);
 
-    ChatProcessor::getSingleton()->sendChatMessage("refused");
-    ChatController::open()->onChatVerifyRet(1);
+    bob.ask([] {
+        ChatProcessor::getSingleton()->sendChatMessage("refused");
+        ChatController::open()->onChatVerifyRet(1);
+    });
     runFrame();
     EXPECT_EQ(sent(_MSG_TALK).size(), 1U);
 }

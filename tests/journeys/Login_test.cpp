@@ -380,13 +380,14 @@ TEST_F(Login, ScriptsLoseThePartnersThatANewGrantRemoves) {
 }
 
 TEST_F(Login, SomeBuildsDemandTheAgreement) {
-    test::setJavaProperty("game.name", "game_9416");
-    player.reachHomePage();
-    player.tapWidget("7008-5");
-    player.waitFor("请先同意用户协议");
+    test::Player& bob = other();
+    bob.setBuildName("game_9416");
+    bob.reachHomePage();
+    bob.tapWidget("7008-5");
+    bob.waitFor("请先同意用户协议");
     wait(4);
-    player.tapWidget("7008-50-51");
-    player.logIn();
+    bob.tapWidget("7008-50-51");
+    bob.logIn();
 }
 
 enum class Fault { Refuses, StaysSilent, ClosesInAMessage, AnswersNonsense, AnswersTooShort };

@@ -77,6 +77,7 @@ Device::Device(const Settings& settings) : stage_(settings.size, settings.folder
     setJavaProperty("java.awt.headless", "true");
     setJavaProperty("game.library", std::string(buildFolder) + "/libgame.so");
     setJavaProperty("game.account", settings.account);
+    setJavaProperty("game.name", settings.buildName);
     setJavaProperty("game.writable", settings.folder + "/files");
     callShellClass("loadLibrary");
     forgetShellAccount();

@@ -12,7 +12,7 @@
 
 namespace test {
 
-// Sets one of the desktop shell's system properties, such as the application's name, "game.name".
+// Sets one of the desktop shell's system properties, such as "game.statistics".
 void setJavaProperty(const char* name, const std::string& value);
 
 // The whole game as it runs on one phone: library and desktop shell, on a stage. A process holds one at a
@@ -23,6 +23,7 @@ public:
         engine::Size size{960, 640};
         std::string account;
         std::string folder;  // the resource folder; the game writes below it
+        std::string buildName;
     };
 
     // Starts the game.

@@ -103,10 +103,10 @@ void Player::start() {
     if (hasOwnProcess_) process_ = std::make_unique<OtherProcess>();
     running_ = true;
     ask(
-        [](engine::Size size, const string& account, const string& folder) {
-            device.emplace(Device::Settings{size, account, folder});
+        [](engine::Size size, const string& account, const string& folder, const string& buildName) {
+            device.emplace(Device::Settings{size, account, folder, buildName});
         },
-        screenSize_, account_, folder_.path().string());
+        screenSize_, account_, folder_.path().string(), buildName_);
     journey_.runFrame();
 }
 

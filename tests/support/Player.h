@@ -34,6 +34,8 @@ public:
     void setScreenSize(engine::Size size) { screenSize_ = size; }
     // The account that the shell offers while the device has none.
     void setAccount(std::string account) { account_ = std::move(account); }
+    // Only for a player with a process of his own, since the game asks for this name once.
+    void setBuildName(std::string name) { buildName_ = std::move(name); }
     // The resource folder, where a test may put files of its own; the game writes in "files/" below it.
     const TemporaryFolder& folder() const { return folder_; }
     void start();
@@ -139,6 +141,7 @@ private:
 
     Journey& journey_;
     std::string account_;
+    std::string buildName_ = "game";
     bool hasOwnProcess_;
     engine::Size screenSize_{960, 640};
     TemporaryFolder folder_;
