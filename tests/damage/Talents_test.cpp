@@ -191,9 +191,13 @@ TEST_F(Talents, APetSurvivesOnce) {
     defineTalent(210700001, 100);
     enter({210700001});
     role(kPet).setCurLife(500);
-    EXPECT_THAT(hit(role(kRival), role(kPet)).kill.vecVictims, IsEmpty());
+    const Outcome saved = hit(role(kRival), role(kPet));
+    EXPECT_THAT(saved.kill.vecVictims, IsEmpty());
     EXPECT_EQ(role(kPet).getCurLife(), kFullLife);
-    EXPECT_THAT(sentHits(), ElementsAre(SentHit{kPet, 1 - Damage{kFullLife}, 2056}));
+    ASSERT_EQ(saved.attack.vecTargets.size(), 2U);
+    EXPECT_EQ(saved.attack.vecTargets[0].value.joined(), 499);
+    EXPECT_EQ(saved.attack.vecTargets[1].value.joined(), 1 - Damage{kFullLife});
+    EXPECT_EQ(saved.attack.vecTargets[1].hitFlags, 2056);
 
     role(kPet).setCurLife(500);
     EXPECT_THAT(hit(role(kRival), role(kPet)).kill.vecVictims, ElementsAre(kPet));
@@ -347,7 +351,7 @@ TEST_F(Talents, DianWeisLastStandFillsHisLifeThreeTimes) {
 }
 
 // The rival's pet hits the hero's. A second battle then stands for the other client, and gets the reports. It
-// takes sword qi off, which the sender doesn't, and hears of a survivor's heal before the hit.
+// takes sword qi off, which the sender doesn't.
 TEST_F(Talents, AnotherClientAppliesTheReportsOfAHit) {
     addRows(TABLE::u_magictypeEx, "500001001|1000|250|1\n400011001|100|3");
     defineTalent(210700001, 100);
@@ -363,9 +367,9 @@ TEST_F(Talents, AnotherClientAppliesTheReportsOfAHit) {
         bool blocks = false;
     } cases[] = {
         {"sword qi", {500001001}, {}, 5000, 4000, 3500},
-        {"survival", {}, {210700001}, 10'500, kFullLife, kFullLife - 1000},
-        {"survival of a deadly hit", {}, {210700001}, 500, kFullLife, kFullLife - 500},
-        {"survival of extra damage", {210010001}, {210700001}, 11'100, kFullLife, kFullLife - 1000},
+        {"survival", {}, {210700001}, 10'500, kFullLife, kFullLife},
+        {"survival of a deadly hit", {}, {210700001}, 500, kFullLife, kFullLife},
+        {"survival of extra damage", {210010001}, {210700001}, 11'100, kFullLife, kFullLife},
         {"last stand", {}, {211023001}, 5000, kFullLife - 1, kFullLife - 1},
         {"a buff heals at the block", {}, {}, 10'000, 14'500, 14'500, true},
         {"burnt to death", {210500001}, {}, 2500, 0, 0},

@@ -87,7 +87,7 @@ void HitApplication::apply(EShowDamageType kind, __stAttackInfo__& attack, __stK
     if (NBRole* healer = lifeStealer(); healer && burntLife > 0)
         takeLife(*healer, burntLife, attack.idAttacker, attack.idAttackerOwner);
     showHitInHud(attacker_->getInfo(), *target_, lifeBefore, totalDamage_);
-    if (survives_) reviveSurvivor();
+    if (survives_) reviveSurvivor(attack);
 }
 
 bool HitApplication::isCompanionSkill() const {
@@ -175,12 +175,14 @@ void HitApplication::share(Damage& damage) {
         remaining_ = saturate<std::uint32_t>(target_->getCurLife() - mainDamage_);
 }
 
-// Takes the damage off the remaining life, and returns as much of it as there was life for.
+// Takes the damage off the remaining life, and returns how much the target has lost. Who survives a deadly
+// hit keeps a last point of life, on the other clients too.
 Damage HitApplication::take(Damage damage) {
-    const auto taken = static_cast<std::uint32_t>(std::clamp<Damage>(damage, 0, remaining_));
-    remaining_ -= taken;
-    totalDamage_ += taken;
+    const std::uint32_t before = remaining_;
+    remaining_ -= static_cast<std::uint32_t>(std::clamp<Damage>(damage, 0, before));
     survives_ = battle().isTriggerTalentTiger(target_->getInfo().idRole, remaining_);
+    const Damage taken = before - std::min(remaining_, before);
+    totalDamage_ += taken;
     return taken;
 }
 
@@ -276,7 +278,8 @@ void HitApplication::inflictStates() {
         attacker.idOrOwner(), targetId);
 }
 
-void HitApplication::reviveSurvivor() {
+// The heal follows the hit in its report, or the other clients would apply it first.
+void HitApplication::reviveSurvivor(__stAttackInfo__& attack) {
     constexpr std::uint32_t kReviveSkill = 170'022'000;  // plus the pet's level
     const std::uint32_t targetId = target_->getInfo().idRole;
     if (auto* survival = findIn(battle().talents().m_mapTigerTalent, targetId)) survival->used = true;
@@ -289,5 +292,5 @@ void HitApplication::reviveSurvivor() {
     target_->runTimerEffect(kStatusSurvival, status, kSurvivalEffectSeconds, 0);
     battle().sendChgEudStatusMessage({statusChange(status)}, attacker_->getInfo().idRole, targetId);
     setLifeAndBar(*target_, target_->getInfo().nMaxLife);
-    NewBatteHelper::sendAddHpMessage(attacker_, target_, -heal, HitLifeGain | HitWithoutNumber);
+    attack.vecTargets.push_back(NewBatteHelper::entryOf(*target_, -heal, HitLifeGain | HitWithoutNumber));
 }

@@ -35,7 +35,7 @@ private:
     Damage take(Damage damage);
 
     void inflictStates();
-    void reviveSurvivor();
+    void reviveSurvivor(__stAttackInfo__& attack);
 
     bool isCompanionSkill() const;
     // A companion's hits are reported in her owner's name.
