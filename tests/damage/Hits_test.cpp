@@ -107,6 +107,7 @@ TEST_F(Hits, WhichKillEndsTheBattle) {
     enum End { Open, Won, Lost };
     Record boss = monster(9);
     boss.ucBossType = 1;
+    const Record ally = fighter(kRival, kRival, 1);
     const struct {
         std::uint32_t kind;
         std::uint32_t templateId;
@@ -120,6 +121,8 @@ TEST_F(Hits, WhichKillEndsTheBattle) {
         {0, 100'000'100, {boss, monster()}, Open},
         {0, 100'000'100, {boss}, Won},
         {MAPTYPE_COPYMAP, 1, {hero(), petOf(kHero), monster()}, Lost},
+        {MAPTYPE_COPYMAP, 1, {ally, hero(), monster()}, Open},
+        {MAPTYPE_COPYMAP, 1, {ally, monster()}, Lost},  // the hero has fallen before
         {0, 100'000'100, {hero(), petOf(kHero), monster()}, Open},
         {0, 100'000'100, {petOf(kHero), monster()}, Lost},
         {MAPTYPE_ARENA, 1, {rival()}, Won},

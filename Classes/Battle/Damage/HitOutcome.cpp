@@ -169,6 +169,9 @@ void judgeKill(const Record& victim) {
         judgeMonster(*manager, victim);
     else if (victim.idRole == heroId() || victim.idOwner == heroId())
         judgeHerosSide(*manager, victim);
+    else if (victim.isPlayer() && victim.ucCamp == battle().GetSelfCamp() && isLastPlayerOfCamp(victim))
+        // The hero has fallen before, while his client went on leading the monsters.
+        manager->showBattleLost();
 }
 
 void takeLife(NBRole& role, Damage damage, std::uint32_t killerId, std::uint32_t killerOwnerId) {
