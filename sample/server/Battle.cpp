@@ -115,9 +115,10 @@ void Battle::noteKills(Session& reporter, const __stKillInfo__& report) {
 void Battle::noteLeft(Session& player) {
     const std::uint32_t id = player.hero().id();
     std::erase(players_, &player);
+    away_.erase(id);
     // Whoever still waits for this player's map to load need wait no longer.
     noteLoaded(player);
-    handOverFrom(player);
+    findLeader();
     sendToAll(leavesMap(id));
     onPlayerLeft(id);
 }
@@ -131,15 +132,29 @@ bool Battle::mayReport(const Session& sender, std::uint32_t fighter) const {
     return !kMonsterIds.contains(fighter) || !formerLeaders_.contains(sender.hero().id());
 }
 
-void Battle::handOverFrom(const Session& player) {
-    const auto next = std::ranges::find_if(players_, [&](const Session* other) { return other != &player; });
-    if (player.hero().id() != leader_ || next == players_.end()) return;
+void Battle::noteAway(const Session& player) {
+    away_.insert(player.hero().id());
+    findLeader();
+}
+
+void Battle::noteBack(const Session& player) {
+    relay(player, makeMessage(Interact::ChangeAi, player.hero().id()));
+    away_.erase(player.hero().id());
+    findLeader();
+}
+
+void Battle::findLeader() {
+    const auto isHere = [&](const Session* player) { return !away_.contains(player->hero().id()); };
+    const auto leads = [&](const Session* player) { return player->hero().id() == leader_; };
+    const auto next = std::ranges::find_if(players_, isHere);
+    const auto leader = std::ranges::find_if(players_, leads);
+    if (next == players_.end() || (leader != players_.end() && isHere(*leader))) return;
 
     sendToAll(makeMessage(Interact::LeaderOff, leader_));
     formerLeaders_.insert(std::exchange(leader_, (*next)->hero().id()));
     formerLeaders_.erase(leader_);
     sendToAll(makeMessage(Interact::LeaderOn, leader_));
-    player.server().log("{} leads the battle", (*next)->hero().name());
+    (*next)->server().log("{} leads the battle", (*next)->hero().name());
 }
 
 void Battle::sendToAll(const Message& message) const {
@@ -174,7 +189,9 @@ void Battle::reviveLater(std::uint32_t id, int seconds) {
             std::ranges::any_of(players_, [id](const Session* p) { return p->hero().id() == id; });
         if (!isHere || isAwarded_) return;
         fallen_.erase(id);
-        sendToAll(makeMessage(_MSG_PLAY_FIGHTER, *lineup.findFighter(id)));
+        Fighter& fighter = *lineup.findFighter(id);
+        fighter.ucControlAi = id == leader_;
+        sendToAll(makeMessage(_MSG_PLAY_FIGHTER, fighter));
     });
 }
 

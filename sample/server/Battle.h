@@ -60,8 +60,9 @@ public:
     void relay(const Session& sender, const Message& message) const;
     // False for a report about a fighter that the sender's client no longer runs.
     bool mayReport(const Session& sender, std::uint32_t fighter) const;
-    // Lets another player's client run the shared AI, when the leader's can't any more.
-    void handOverFrom(const Session& player);
+    // A client in the background runs nothing, so another one then leads.
+    void noteAway(const Session& player);
+    void noteBack(const Session& player);
 
     const MapInfo& map() const { return map_; }
     // Those who are still here, in the order in which they asked.
@@ -83,6 +84,8 @@ protected:
     void sendLineup() const;
     void openBlock(std::uint8_t index) const;
     bool hasFallen(std::uint32_t id) const { return fallen_.contains(id); }
+    // The player whose client runs the shared AI.
+    std::uint32_t leader() const { return leader_; }
     // Tells all clients of a death that none of them has reported.
     void announceKill(std::uint32_t id);
     // Takes a fallen player off the map and, after a count-down, puts him back.
@@ -103,11 +106,15 @@ protected:
     bool echoesKills = false;
 
 private:
+    // Hands the shared AI over when the leader is away or has left.
+    void findLeader();
+
     MapInfo map_;
     Blocks blocks_;
     std::vector<Session*> players_;
     std::set<std::uint32_t> loading_;
     std::set<std::uint32_t> fallen_;
+    std::set<std::uint32_t> away_;
     std::map<std::uint32_t, std::int64_t> damageToMonsters_;
     std::set<std::uint32_t> formerLeaders_;
     std::uint32_t leader_ = 0;

@@ -57,11 +57,11 @@ void relayAidForm(Battle& battle, Session& sender, Message& message) {
 }
 
 void noteAway(Battle& battle, Session& sender, Message&) {
-    battle.handOverFrom(sender);
+    battle.noteAway(sender);
 }
 
 void noteBack(Battle& battle, Session& sender, Message&) {
-    battle.relay(sender, makeMessage(Interact::ChangeAi, sender.hero().id()));
+    battle.noteBack(sender);
 }
 
 Server::Handler inBattle(void (*handler)(Battle&, Session&, Message&)) {

@@ -92,14 +92,15 @@ private:
 
     // The HUD is built from the fighters that stand on the map when its load ends.
     void sendEarly() override {
-        const std::vector posts = std::exchange(lineup.monsters, {});
+        std::vector posts = std::exchange(lineup.monsters, {});
         sendLineup();
-        sendToAll(makeMessage(MonsterCommand::Create, counted<std::uint8_t>(posts)));
+        lineup.monsters = std::move(posts);
+        sendToAll(makeMessage(MonsterCommand::Create, counted<std::uint8_t>(lineup.monsters)));
     }
 
     // A hero who arrived before his controls only leads when he is told so again.
     void begin() override {
-        sendToAll(makeMessage(Interact::LeaderOn, players().front()->hero().id()));
+        sendToAll(makeMessage(Interact::LeaderOn, leader()));
         openBlock(0);
     }
 

@@ -27,9 +27,7 @@ public:
     TeamMatch() : Battle(battleMap(1001100, MAPTYPE_TEAM_3V3, 1011, "结义擂台"), {.width = 24}) {}
 
     void noteBoutShown(std::uint32_t player) {
-        if (watchingBanner_.erase(player) == 0 || !watchingBanner_.empty()) return;
-        if (current_[0] < kTeamSize && current_[1] < kTeamSize) return startBout();
-        for (Session* each : players()) sendResult(*each);
+        if (watchingBanner_.erase(player) != 0 && watchingBanner_.empty()) goOn();
     }
 
 private:
@@ -38,6 +36,8 @@ private:
     // From the announcement of the pair; the presentation and the count-down take five seconds.
     static constexpr double kOfflineSeconds = 8;
     static constexpr double kBoutSeconds = 95;
+    // A client in the background shows no banner, and the others don't wait for it.
+    static constexpr double kMaxBannerSeconds = 8;
 
     void prepare() override {
         constexpr const char* kStandIns[2][2] = {{"周仓", "廖化"}, {"许褚", "曹洪"}};
@@ -64,6 +64,11 @@ private:
         openBlock(0);
         sendLineup();
         startBout();
+    }
+
+    void goOn() {
+        if (current_[0] < kTeamSize && current_[1] < kTeamSize) return startBout();
+        for (Session* each : players()) sendResult(*each);
     }
 
     const Fighter& fighterOf(std::size_t team) { return lineup.fighters[team * kTeamSize + current_[team]]; }
@@ -94,6 +99,9 @@ private:
         isBoutOpen_ = false;
         ++current_[team];
         for (const Session* player : players()) watchingBanner_.insert(player->hero().id());
+        after(kMaxBannerSeconds, [this, bout = bout_] {
+            if (bout == bout_ && !std::exchange(watchingBanner_, {}).empty()) goOn();
+        });
     }
 
     void onFallen(std::uint32_t id) override { putOut(id, FighterOut::Beaten); }

@@ -382,4 +382,32 @@ TEST_F(TwoPlayers, CampWar) {
     expectSameBattle(player, bob);
 }
 
+TEST_F(TwoPlayers, OneOfThemLeadsTheCampWarWhoeverIsAwayOrFalls) {
+    constexpr unsigned kSupplies = 400'007;
+    const auto comeBack = [](Player& who) {
+        who.enterForeground();
+        who.tap("确定");
+    };
+    enter("对战", "两军对垒");
+    bob.ask([] { heroFighter()->setPosition(fighterById(kSupplies)->getPosition()); });
+    player.waitUntil("the supplies to go", [] { return !fighterById(kSupplies); });
+
+    bob.enterBackground();
+    player.enterBackground();
+    comeBack(player);
+    EXPECT_TRUE(leadsBattle(player));
+    player.enterBackground();
+    comeBack(bob);
+    EXPECT_TRUE(leadsBattle(bob));
+
+    comeBack(player);
+    bob.ask([] {
+        fighterById(kArin)->setCurLife(0);
+        NewBattleMessage::getSingleton()->sendKillInfo(kBob, kArin, kBob);
+    });
+    player.waitUntil("Arin's fall", [] { return !heroFighter(); });
+    player.waitUntil("Arin's return", [] { return heroFighter() != nullptr; });
+    EXPECT_FALSE(leadsBattle(player));
+}
+
 }  // namespace
