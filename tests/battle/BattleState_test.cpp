@@ -668,7 +668,7 @@ protected:
     static constexpr __stChgEudStatus__ kLinkToPet{211'021'001, kPetId};
 
     Statuses() {
-        std::string rows = "400011001|9|2|9|9\n400021001|9|2|9|9\n";
+        std::string rows = "400011001|9|2|9|9\n400021001|9|2|9|9\n500002002|9|500|9|9\n";
         scramble(rows, tableKey(LanguageTextParser::getSingleton()->settings()));
         TableParser::getSingleton()->parse(stage.folder().write("rows.ini", rows).c_str(),
                                            TABLE::u_magictypeEx);
@@ -768,6 +768,31 @@ TEST_F(Statuses, TheEndOfAnyButBurningThawsTheHero) {
     EXPECT_EQ(stateOf(*heroFighter()), "text frozen locked");
     receive(makeMessage(Interact::RemoveStatus, StatusEnd{.idTarget = kRivalId, .status = {221'001'000}}));
     EXPECT_EQ(stateOf(*heroFighter()), "text");
+}
+
+TEST_F(Statuses, TheHeroThawsByHimselfWhenNobodyReportsIt) {
+    begin();
+    report({{500'002'002}});
+    stage.wait(1.8F);
+    EXPECT_EQ(stateOf(*heroFighter()), "frozen locked");
+    stage.wait(0.4F);
+    EXPECT_EQ(stateOf(*heroFighter()), "");
+}
+
+TEST_F(Reports, WhoIsHealedWhileHisBodyFadesStandsUp) {
+    enter(MAPTYPE_REHEARSE_MAP);
+    add(sharingHero());
+    const NBRole* fallen = add(playerRecord());
+    start();
+    receive(makeMessage(Interact::Attack, hitOn(kRivalId, kLife, kHeroId)));
+    for (int frames = 400; frames > 0 && fighterById(kRivalId) && fallen->getColor().a == 255; --frames)
+        stage.wait(test::Stage::kFrameSeconds);
+    ASSERT_EQ(fighterById(kRivalId), fallen);
+    receive(makeMessage(Interact::Attack, hitOn(kRivalId, -500, kRivalId)));
+    stage.wait(1);
+    EXPECT_EQ(fallen->getColor().a, 255);
+    EXPECT_EQ(fallen->getStatus(), StatusStand);
+    EXPECT_EQ(fallen->getCurLife(), kLife);
 }
 
 TEST_F(Reports, AWalkerJumpsOnlyWhenFarBehind) {

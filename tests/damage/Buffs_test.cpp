@@ -259,6 +259,26 @@ TEST_F(Buffs, AMirroredOneLastsUntilThePeerEndsItAndNeverHeals) {
     EXPECT_THAT(sentReports(), IsEmpty());
 }
 
+TEST_F(Buffs, ThoseOfTheHeroEndByThemselvesWhenThePeerIsSilent) {
+    add(hero());
+    add(rival());
+    const auto report = [&](std::uint32_t holder, std::uint32_t duration) {
+        const unsigned id = define({"3002|0|0||7"}, {.duration = duration}).id;
+        const std::vector<stBuffTime> buff = {{holder, 7, id, 3002, duration}};
+        receive(makeMessage(Interact::BuffTime, counted<std::uint8_t>(buff)));
+    };
+    for (const std::uint32_t duration : {300U, UINT32_MAX}) {
+        report(kHero, duration);
+        report(kRival, duration);
+        wait(1.6F);
+        EXPECT_TRUE(buffs().isMoveLocked(kHero));
+        wait(0.4F);
+        EXPECT_EQ(buffs().isMoveLocked(kHero), duration == UINT32_MAX);
+        EXPECT_TRUE(buffs().isMoveLocked(kRival));
+    }
+    EXPECT_THAT(sentReports(), IsEmpty());
+}
+
 TEST_F(Buffs, AReportListsFighterKeyTriggerKindAndTime) {
     add(hero());
     give(kHero, define({"1411|1|1||7"}, {.duration = 0x7000}));

@@ -292,6 +292,23 @@ TEST_F(Skills, ARemoteCasterArrivesAtTheReportedPlace) {
     }
 }
 
+TEST_F(Skills, AfterAPauseOnlyTheLastReportIsShown) {
+    enter(MAPTYPE_REHEARSE_MAP);
+    const NBRole& other = add(player(10));
+    engine::director()->pause();
+    for (const int column : {12, 15, 13}) receiveCast(other, kWhirl, column);
+    EXPECT_EQ(other.getActionCount(), 1);
+    EXPECT_NEAR(other.getPosition().x, placeOf(13).x, 1);
+
+    const __FightWalk__ walk{other.getID(), kFacingRight, 1500, kRow * 100, 1700, kRow * 100};
+    receive(makeMessage(_MSG_FIGHT_WALK, FightWalks{{walk}}));
+    EXPECT_EQ(other.getActionCount(), 0);
+    EXPECT_NEAR(other.getPosition().x, placeOf(15).x, 20);
+    engine::director()->resume();
+    wait(1);
+    EXPECT_NEAR(other.getPosition().x, placeOf(17).x, 1);
+}
+
 TEST_F(Skills, AReceivedGroundStrikeIsCastByARoleThatLeavesAgain) {
     constexpr unsigned kStrike = 221'000'001;
     constexpr unsigned kUnknown = 221'000'002;

@@ -77,6 +77,8 @@ public:
     void removeAction(NBAction* action) { ActionQueue.remove(action); }
     void removeActionByTag(int tag) { ActionQueue.remove(ActionQueue.find(tag)); }
     void removeAllActions() { ActionQueue.clear(); }
+    // Ends whatever the role is doing, and leaves it standing where it is.
+    void breakOff();
     void actionScheduler(float seconds);
 
     int getStatus() const { return Status; }
@@ -126,6 +128,9 @@ public:
     void startSkillPosTimer();
     // Locks the hero's skills when the kind freezes it, and shows the ice on the target.
     void runAoyiSkillEffect(int kind, NBRole* target);
+    // These end such a freeze of the hero.
+    void thaw();
+    void thawLater(float seconds);
 
     // Movement (NBRole_movement.cpp)
 

@@ -25,6 +25,18 @@ void NBRole::addAction(NBAction* action, int tag) {
     addAction(action);
 }
 
+void NBRole::breakOff() {
+    detectStop();
+    endMoveSkill();
+    forgetPath();
+    removeAllActions();
+    resetInvincible();
+    setCanBeAttack();
+    cast_.SkillMovePos = {};
+    Status = StatusStand;
+    hurt_.HurtStatus = HurtNone;
+}
+
 void NBRole::actionScheduler(float seconds) {
     // An action's callback may lead back here. The call that is running then goes on with the changed queue.
     if (isSteppingQueue_) return;

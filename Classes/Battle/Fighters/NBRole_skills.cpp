@@ -278,3 +278,13 @@ void NBRole::runAoyiSkillEffect(int kind, NBRole* target) {
     endMoveSkill();
     if (target && !target->getSuperWeaponAnimation()) showFrozen(*target);
 }
+
+void NBRole::thaw() {
+    stopTimer({this, &NBRole::thaw});
+    NewBattleMessage::getSingleton()->setLockSkill(false);
+    setSuperWeaponAnimation(nullptr);
+}
+
+void NBRole::thawLater(float seconds) {
+    restartTimer({this, &NBRole::thaw}, seconds);
+}

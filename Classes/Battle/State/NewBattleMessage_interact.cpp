@@ -1,6 +1,7 @@
 #include "Battle/Battle.h"
 #include "Battle/Control/BattleHeroFace.h"
 #include "Battle/Control/NBManager.h"
+#include "Battle/Damage/Buffs/BeautyBattleRole.h"
 #include "Battle/Damage/Buffs/BeautySkillManager.h"
 #include "Battle/Damage/Buffs/BuffMessageManager.h"
 #include "Battle/Damage/Reinforcements.h"
@@ -16,6 +17,7 @@
 #include "Protocol/SkillIds.h"
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
+#include "engine/Director.h"
 
 // Replays what the fighters of other clients do. A fighter that is not on the map is skipped.
 
@@ -25,6 +27,14 @@ namespace {
 
 engine::Point mapPointOf(std::uint16_t x, std::uint16_t y) {
     return getRealPos({static_cast<float>(x), static_cast<float>(y)});
+}
+
+// While the game is paused, nobody finishes what he does. So the next report of a fighter ends it and puts
+// him in his place, and the player doesn't come back to a queue of old blows.
+void endWhatThePauseHolds(NBRole& role, engine::Point reported) {
+    if (!engine::director()->isPaused() || !role.IsAlive()) return;
+    role.breakOff();
+    role.setPosition(reported);
 }
 
 // A small difference is walked off; only a large one makes the fighter jump.
@@ -80,11 +90,15 @@ void processMessageInteractSkill(VLDataTransStream& message) {
 
     const stuMagictype skill = skillRow(cast->idMagic);
     if (kCompanionSkills.contains(cast->idMagic)) {
-        BeautySkillManager::getSingleton()->beautyTryRunSkill(cast->idRole, skill, true);
+        auto* companions = BeautySkillManager::getSingleton();
+        if (NBRole* companion = companions->getBeautyRoleById(cast->idRole))
+            endWhatThePauseHolds(*companion, companion->getPosition());
+        companions->beautyTryRunSkill(cast->idRole, skill, true);
         return;
     }
 
     const engine::Point reported = mapPointOf(cast->usPosX, cast->usPosY);
+    endWhatThePauseHolds(*caster, reported);
     catchUp(*caster, reported);
     caster->setDirection(cast->ucDir);
     caster->startSkillPosTimer();
@@ -135,7 +149,7 @@ NBRole* cityGuardFighter(const MonsterTables& monsters, unsigned idSync) {
 }
 
 bool canBeWalked(const NBRole& role) {
-    if (role.isHero() || role.getStatus() == StatusHurt) return false;
+    if (role.getStatus() == StatusHurt) return false;
     return role.getStatus() != StatusAttack || role.getActionCount() == 0;
 }
 
@@ -204,7 +218,7 @@ void NewBattleMessage::processMessageRemoveStatus(Message& message) {
     }
     // Any other end thaws the hero, whose ice lies in the layer of the super weapon.
     battle_.m_bLockSkill = false;
-    if (NBRole* hero = heroFighter()) hero->setSuperWeaponAnimation(nullptr);
+    if (NBRole* hero = heroFighter()) hero->thaw();
 }
 
 void NewBattleMessage::processMessageInteractCityGuardDamage(Message& message) {
@@ -228,9 +242,12 @@ void NewBattleMessage::processMessageFightWalk(Message& message) {
 
     for (const __FightWalk__& walk : report->walks) {
         NBRole* role = fighterById(walk.idRole);
-        if (!role || !canBeWalked(*role)) continue;
+        if (!role || role->isHero()) continue;
+        const engine::Point start = mapPointOf(walk.usStartX, walk.usStartY);
+        endWhatThePauseHolds(*role, start);
+        if (!canBeWalked(*role)) continue;
         role->setDirection(walk.ucDir);
-        catchUp(*role, mapPointOf(walk.usStartX, walk.usStartY));
+        catchUp(*role, start);
         role->moveToPosition(mapPointOf(walk.usEndX, walk.usEndY));
     }
 }

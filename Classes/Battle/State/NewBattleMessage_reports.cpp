@@ -75,6 +75,14 @@ void react(NBRole& target, const __stAttackInfo__& report) {
     target.hurtBySkill(report.idMagic, report.ucHurtFlag != 0, true);
 }
 
+// Ends the fall of somebody who was healed before his body had gone.
+void standUpAgain(NBRole& role) {
+    role.breakOff();
+    engine::Color color = role.getColor();
+    color.a = engine::kWhite.a;
+    role.setColor(color);
+}
+
 }  // namespace
 
 void NewBattleMessage::processMessageInteractAttack(Message& message) {
@@ -99,6 +107,7 @@ void NewBattleMessage::applyHit(const __stAttackInfo__& report, const AttackTarg
     const unsigned life = lifeAfter(oldLife, target->getMaxHp(), damage);
     target->setDirection(hit.ucDir);
     target->setCurLife(life);
+    if (oldLife == 0 && life != 0) standUpAgain(*target);
 
     // Jianqi is shown by its status change.
     if (!kJianqiUpanishads.contains(report.idMagic)) {

@@ -36,15 +36,22 @@ void showTextWithNumber(NBRole& role, const Change& change) {
     role.runTextEffect(change.kind, change.param1);
 }
 
+stuEudMagicInfo rowOf(const Change& change) {
+    return TableParser::getSingleton()->getEudMagicInfoByKey(static_cast<int>(change.status));
+}
+
 void guard(NBRole& role, const Change& change) {
-    const stuEudMagicInfo row =
-        TableParser::getSingleton()->getEudMagicInfoByKey(static_cast<int>(change.status));
+    const stuEudMagicInfo row = rowOf(change);
     if (row.id != 0) role.runTimerEffect(change.kind, change.status, static_cast<float>(row.param2), 0);
 }
 
+// The client that has frozen the hero also reports the end. When its player is away, he thaws a little later.
 void freeze(NBRole& role, const Change& change) {
+    constexpr float kSecondsForReport = 1.5F;
     showTextWithNumber(role, change);
     role.runAoyiSkillEffect(change.kind, &role);
+    const stuEudMagicInfo row = rowOf(change);
+    if (role.isHero() && row.id != 0) role.thawLater(fromThousandths(row.param2) + kSecondsForReport);
 }
 
 void showJiaShang(NBRole& role, const Change&) {

@@ -14,6 +14,9 @@ namespace {
 
 // Every tick ages buffs by exactly this much, however late it comes.
 constexpr int kTickMilliseconds = 100;
+// The client that has put a buff on the hero reports its end. When its player is away, the buff still ends,
+// this much later than its time.
+constexpr std::uint64_t kMillisecondsForReport = 1500;
 
 const _stuBuffEffect_* findEffect(const std::vector<_stuBuffEffect_>* list, EBuffType kind,
                                   std::uint32_t effectKey) {
@@ -179,11 +182,18 @@ void BuffManager::onBuffCheckTimer() {
 
     std::vector<Key> ended;
     for (auto& [key, buff] : BuffInfos) {
-        if (buff.IsPaused) continue;
+        if (buff.IsPaused && key.roleId != heroId()) continue;
         buff.Elapsed += kTickMilliseconds;
-        if (buff.Elapsed >= buff.Trigger->duration) ended.push_back(key);
+        const std::uint64_t patience = buff.IsPaused ? kMillisecondsForReport : 0;
+        if (buff.Elapsed >= buff.Trigger->duration + patience) ended.push_back(key);
     }
-    for (const Key& key : ended) endAndReport(key);
+    for (const Key& key : ended) {
+        const _BuffInfo_* buff = findIn(BuffInfos, key);
+        if (buff && buff->IsPaused)
+            end(key);
+        else
+            endAndReport(key);
+    }
     checkBuffCoolTime();
 }
 
