@@ -979,6 +979,29 @@ TEST_F(PetMatch, GoesOnAfterADrawAndEndsWithTwoWins) {
     EXPECT_FALSE(shows(NBManager::kLostWindowTag));
 }
 
+TEST_F(PetMatch, CampOneLeadsUnlessTheServerHandsTheLeadOver) {
+    const auto lead = [](Interact command) { receive(makeMessage(command, kHeroId)); };
+    stage.wait(4);
+    EXPECT_TRUE(NBRole::isTeamLeader());
+    lead(Interact::LeaderOff);
+    kill({kEnemy});
+    stage.wait(7);
+    EXPECT_FALSE(NBRole::isTeamLeader());
+    lead(Interact::LeaderOn);
+    kill({kOwn + 1});
+    stage.wait(7);
+    EXPECT_TRUE(NBRole::isTeamLeader());
+}
+
+TEST_F(PetMatch, CatchesUpWithTheBoutsThatItsPlayerHasMissed) {
+    kill({kEnemy});
+    kill({kOwn + 1});
+    stage.wait(3.1F);
+    EXPECT_EQ(battle().GetSameCampPlayerID(), kOwn + 2);
+    kill({kOwn + 2});
+    EXPECT_TRUE(shows(NBManager::kLostWindowTag));
+}
+
 TEST_F(PetMatch, ItsPauseDoesNotEndTheNextBattle) {
     kill({kEnemy});
     enter();

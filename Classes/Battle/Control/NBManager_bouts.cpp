@@ -124,10 +124,11 @@ void NBManager::SetVSTrueColor() {
 void NBManager::show3V3PK_Vs_ActionEnd() {
     showNamesBanner(this);
     if (!getChildByTag(kStartWindowTag)) addCoverWindow(this, kStartWindowTag);
+    NewBattleMessage& battle = *NewBattleMessage::getSingleton();
     if (isOn(k3v3Maps))
         addCountDown(getChildByTag(kStartWindowTag));
-    else if (isOn(kPetBoutMaps) && NewBattleMessage::getSingleton()->GetSelfCamp() == kCamp1)
-        NBRole::setIsTeamLeader(true);
+    else if (isOn(kPetBoutMaps))
+        NBRole::setIsTeamLeader(battle.state().petBouts.doesHeroLead(battle.GetSelfCamp() == kCamp1));
     if (BattleHeroFace* face = hud()) reorderChild(face, 0);
     removeChildByTag(kVersusTag, true);
 }

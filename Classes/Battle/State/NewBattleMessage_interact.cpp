@@ -50,6 +50,7 @@ void changeLeader(VLDataTransStream& message, bool leads) {
     if (NBRole* role = fighterById(id)) role->setControlAi(leads ? 1 : 0);
     if (id != heroId()) return;
     NBRole::setIsTeamLeader(leads);
+    NewBattleMessage::getSingleton()->state().petBouts.noteLead(leads);
     BuffMessageManager::getSingleton()->changeAI(leads);
 }
 

@@ -29,6 +29,12 @@ void showOwners(const Roster& roster) {
     }
 }
 
+// Shows nothing while the match goes on.
+void showPetMatchEnd(NBManager& manager, PetBouts::Outcome outcome) {
+    if (outcome == PetBouts::Outcome::Won) manager.showBattleWin(false);
+    if (outcome == PetBouts::Outcome::Lost) manager.showBattleLost();
+}
+
 }  // namespace
 
 void NewBattleMessage::addPetToWave(const Record& pet) {
@@ -69,7 +75,11 @@ void NewBattleMessage::setEudemonPvpPlayInfo() {
     if (!battle_.petBouts.heroHasWave()) return manager->showBattleLost();
     if (!battle_.petBouts.enemyHasWave()) return manager->showBattleWin(false);
     beginPetBout();
-    eudemon_pvp_Player_Battle_Now();
+    // While the player was away, the other client may have fought this bout to its end.
+    const PetBouts::Outcome outcome = battle_.petBouts.judge();
+    if (outcome == PetBouts::Outcome::NextBout) return setEudemonPvpPlayInfo();
+    if (outcome == PetBouts::Outcome::Open) eudemon_pvp_Player_Battle_Now();
+    showPetMatchEnd(*manager, outcome);
 }
 
 void NewBattleMessage::beginPetBout() {
@@ -113,16 +123,11 @@ void NewBattleMessage::eudemon_pvp_Player_Battle_Result() {
     constexpr float kPauseSeconds = 3;
     NBManager* manager = battleManager();
     if (!manager) return;
-    switch (battle_.petBouts.judge()) {
-        case PetBouts::Outcome::Open:
-            return;
-        case PetBouts::Outcome::NextBout:
-            return runBoutDelay(kPauseSeconds, &NewBattleMessage::setEudemonPvpPlayInfo);
-        case PetBouts::Outcome::Won:
-            return manager->showBattleWin(false);
-        case PetBouts::Outcome::Lost:
-            return manager->showBattleLost();
-    }
+    const PetBouts::Outcome outcome = battle_.petBouts.judge();
+    if (outcome == PetBouts::Outcome::NextBout)
+        runBoutDelay(kPauseSeconds, &NewBattleMessage::setEudemonPvpPlayInfo);
+    else
+        showPetMatchEnd(*manager, outcome);
 }
 
 void NewBattleMessage::create_eudemon_pvpPlayers() {

@@ -23,11 +23,21 @@ PetBouts::Leaders PetBouts::beginBout() {
     return {sendIn(m_mapEudPvpHeroRounds, Side::Hero), sendIn(m_mapEudPvpEnemyRounds, Side::Enemy)};
 }
 
+void PetBouts::noteLead(bool heroLeads) {
+    if (boutIndex_ > 0) heroLeads_ = heroLeads;
+}
+
 unsigned PetBouts::sendIn(Waves& waves, Side side) {
     if (waves.empty()) return 0;
     const auto wave = waves.extract(waves.begin());
-    for (const unsigned pet : wave.mapped()) m_mapEudPvpState[pet] = side;
+    for (const unsigned pet : wave.mapped())
+        if (!fallen_.contains(pet)) m_mapEudPvpState[pet] = side;
     return wave.mapped().front();
+}
+
+void PetBouts::removeFallen(unsigned pet) {
+    fallen_.insert(pet);
+    m_mapEudPvpState.erase(pet);
 }
 
 PetBouts::Outcome PetBouts::judge() {
