@@ -99,8 +99,7 @@ void changeLines(VLTextBox& box, const auto& change) {
     const auto height = static_cast<float>(box.getHeight());
     const bool wasAtEnd = box.getContentSize().height - (box.getOffset().y + height) < 5 * uiScale().y;
     change();
-    const auto textHeight = static_cast<float>(box.getTextControl()->getTextHeight());
-    box.setContentSize({box.getContentSize().width, std::max(height, textHeight)});
+    endScrollingAtText(box);
     if (wasAtEnd) box.setOffset({0, box.getContentSize().height});
 }
 

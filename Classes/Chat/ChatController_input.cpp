@@ -13,8 +13,6 @@
 #include "UI/Icons.h"
 #include "engine/Actions.h"
 
-#include <utility>
-
 using namespace VLEngine;
 
 namespace {
@@ -84,11 +82,12 @@ bool ChatController::onEditInsertText(VLEdit* field, const char* text, int lengt
     const VLString typed = text;
     const int returnKey = typed.find("\n");
     const VLString words = removeLegitimacyStr(typed.substr(0, returnKey).c_str());
-    // A digit right after a code would change its number.
-    const VLString upToCode = std::exchange(textUpToCode_, {});
+    // A digit right after an inserted code would change its number.
+    const VLString before = getEditText();
+    if (before.isEmpty()) textUpToCode_ = {};
     const bool wouldJoinCode =
-        !upToCode.isEmpty() && getEditText() == upToCode && words[0] >= '0' && words[0] <= '9';
-    setEditText(getEditText() + (wouldJoinCode ? " " : "") + words);
+        !before.isEmpty() && before == textUpToCode_ && words[0] >= '0' && words[0] <= '9';
+    setEditText(before + (wouldJoinCode ? " " : "") + words);
     if (field && returnKey != VLString::kNotFound) field->detachWithIME();
     return true;  // the edit box must not insert the uncleaned text as well
 }
@@ -106,6 +105,7 @@ void ChatController::onEditEndInput(VLEdit* field) {
     getWindow()->runAction(engine::moveTo(kKeyboardSlideSeconds, homePosition_));
 }
 
+// Closes the keyboard, which keeps the upper half of the window off the screen.
 void ChatController::onWindowTouched() {
     if (edit() && edit()->getIsInputing()) edit()->detachWithIME();
 }

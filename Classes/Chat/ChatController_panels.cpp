@@ -67,6 +67,7 @@ VLButton* makeExpressionButton(unsigned number) {
 
 // Adds a frameless window from one of the chat's layouts; null when the layout is missing.
 VLWindow* ChatController::addPanel(int layout, int zOrder) {
+    onWindowTouched();
     auto* panel = dynamic_cast<VLWindow*>(loadLayout(kChatWindow, layout));
     if (!panel) return nullptr;
     panel->setBackgroundColor(Palette::windowBlack());
@@ -76,6 +77,7 @@ VLWindow* ChatController::addPanel(int layout, int zOrder) {
 }
 
 void ChatController::onInsertClicked() {
+    onWindowTouched();
     constexpr engine::Size kSize{70, 145};
     VLWindow* menu = makePopUp({{322, 60}, kSize});
     if (!menu) return;

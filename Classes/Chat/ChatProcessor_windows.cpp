@@ -113,6 +113,7 @@ void ChatProcessor::addTeamContent(VLTextBox* box, const char* line) {
     if (!box || !line) return;
     for (const VLString row : lastRowsOf(line, kMaxTeamLines)) box->addLine(row.c_str());
     while (box->getLineCount() > kMaxTeamLines) box->removeTopLine();
+    endScrollingAtText(*box);
     callScript("BattleTeam3_refreshChatNode");
 }
 

@@ -13,9 +13,11 @@
 #include "VLNavigationController.h"
 #include "VLTextBox.h"
 #include "engine/Director.h"
+#include "engine/View.h"
 #include "server/Npcs.h"
 #include "server/Town.h"
 #include "support/Device.h"
+#include "support/Fighting.h"
 #include "support/Journey.h"
 
 namespace {
@@ -377,6 +379,9 @@ TEST_F(Chat, TheTeamWindowShowsTheLastTeamLines) {
     EXPECT_EQ(shown.find("最早的话"), std::string::npos);
     wait(0.5F);
     EXPECT_TRUE(player.looksLike("chat_team"));
+    for (int i = 0; i < 20; ++i) hear(TALK_TEAM, "Bob|0", VLString("新的第") + i + "句");
+    wait(0.5F);
+    EXPECT_TRUE(player.sees("新的第19句")) << "the newest line stays in sight";
 }
 
 TEST_F(Chat, PanelsWithoutAButtonStillWork) {
@@ -410,6 +415,27 @@ TEST_F(Chat, PanelsWithoutAButtonStillWork) {
     wait(0.1F);
     EXPECT_EQ(lastSaid().type, TALK_TO_GM);
     EXPECT_EQ(lastSaid().receiver, "GM");
+}
+
+TEST_F(Chat, WhatOpensWhileThePlayerTypesIsOnTheScreen) {
+    enterChat();
+    write(player, "看");
+    player.tapWidget("9000-3");
+    player.tap("物品");
+    player.tap(engine::Point{30, 320});
+    player.tapWidget(kPrivateTabButton);
+    write(player, "我的剑");
+    player.tap("输入名字");
+    player.waitFor("请输入对方的名字");
+}
+
+TEST_F(Chat, TheKeyboardClosesWhenABattleBegins) {
+    enterChat();
+    write(player, "就来");
+    sample::takeOption(player.session(), "初战");
+    test::waitForFight(player);
+    EXPECT_FALSE(engine::director()->view()->isKeyboardOpen());
+    EXPECT_EQ(editText(), "就来");
 }
 
 TEST_F(Chat, CommandsLoseTheirColourAndLongLinesAreRefused) {
