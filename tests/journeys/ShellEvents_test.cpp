@@ -108,8 +108,9 @@ TEST_F(ShellEventsInTown, AnotherAccountPlaysWithItsOwnHeroOnly) {
     wait(1);
     EXPECT_EQ(itemCount(), ownItems);
 
-    callShell({kPayClass, "EnterGame"}, {"newcomer", "newcomer", 1});
-    player.waitForWindow(kCreateRoleWindow);
+    server.listener(sample::Service::Account).close();
+    callShell({kPayClass, "EnterGame"}, {"sample", "sample", 1});
+    player.waitFor("与服务器的连接已断开");
 }
 
 TEST_F(ShellEventsInTown, WhatNeedsTheConnectionEndsTheGame) {

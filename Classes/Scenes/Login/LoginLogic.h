@@ -111,6 +111,9 @@ public:
     void setParent(VLEngine::VLBaseScene* scene);
     // Leaves the game for a new login scene, unless there is one.
     void startLoginScene();
+    // Sends the account server what was asked for between the end of a game and the login scene, which shows
+    // the waiting indicator.
+    void sendPostponedRequest();
     void showLoginHomeWin(bool visible = true);
     void showLoginWin();
     void showFastRegitsterWin();
@@ -197,6 +200,7 @@ private:
     void stopWaitingForServer();
     void checkServerTimeout(float seconds);
     void giveUpServer();
+    bool isLeavingGame() const { return s_isBackLogin && !parent_; }
 
     void showNewServerList();
     void push(VLEngine::VLWindowController* controller);

@@ -58,6 +58,10 @@ void reportNewAccount() {
 }  // namespace
 
 void LoginLogic::sendMsgToAccountServer(int operation) {
+    if (isLeavingGame()) {
+        pendingOperation_ = operation;
+        return;
+    }
     if (!isAccountServerConnect()) {
         waitForServer();
         pendingOperation_ = operation;

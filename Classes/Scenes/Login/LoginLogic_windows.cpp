@@ -22,9 +22,15 @@ void LoginLogic::setParent(VLBaseScene* scene) {
 void LoginLogic::startLoginScene() {
     if (parent_) return;
     s_isBackLogin = true;
+    pendingOperation_ = OperationNone;
     // The next game would enter its map through the connection of an unfinished cross-server switch.
     connectOtherSeverFailed();
     if (auto* scene = LoginSystemScene::scene()) engine::director()->replaceScene(scene);
+}
+
+void LoginLogic::sendPostponedRequest() {
+    if (const int operation = std::exchange(pendingOperation_, OperationNone); operation != OperationNone)
+        sendMsgToAccountServer(operation);
 }
 
 void LoginLogic::push(VLWindowController* controller) {

@@ -36,6 +36,7 @@ void LoginSystemScene::onEnter() {
 
     login->currentOrSavedLogin();
     login->showLoginHomeWin();
+    login->sendPostponedRequest();
     stopBackgroundMusic(true);
     playBackgroundMusic("login.mp3", true);
 }
