@@ -142,6 +142,12 @@ TEST_F(LoginMessages, ACrossServerSwitchFallsBackOrTakesOver) {
     home.send(bytesOf(test::messageFromHex(1055, "15 0100 76 0100 63")));
     EXPECT_TRUE(test::stepUntil([&] { return login.getLoginInfo().strAccName == "v"; }));
 
+    test::LoopbackPeer silent;
+    login.createNewDataTransThreadToGameServer("127.0.0.1", silent.port());
+    ASSERT_TRUE(silent.accept());
+    stage.wait(36);
+    EXPECT_FALSE(login.getOtherDataThread());
+
     test::LoopbackPeer away;
     login.createNewDataTransThreadToGameServer("127.0.0.1", away.port());
     ASSERT_TRUE(away.accept());

@@ -191,6 +191,7 @@ private:
 
     void onNetConnectSuccess();
     void onNetConnectFailed(VLEngine::VLDataTransThread* connection);
+    void setOtherServerTimeout(bool runs);
     void connectOtherSeverSuccess();
     void connectOtherSeverFailed();
     void connectMain(const VLEngine::VLString& host, int port);

@@ -159,7 +159,15 @@ void LoginLogic::createNewDataTransThreadToGameServer(const char* host, int port
     otherConnection_->setSelectorOnConnectFailed({this, &LoginLogic::connectOtherSeverFailed});
     otherConnection_->setSelectorOnInterrupt({this, &LoginLogic::connectOtherSeverFailed});
     connect(*otherConnection_, host, port);
+    setOtherServerTimeout(true);
     VLActivityIndicator::getSingleton()->show(kOtherServerTimeoutSeconds);
+}
+
+// A server that never confirms must not leave the player in a town whose own link is paused.
+void LoginLogic::setOtherServerTimeout(bool runs) {
+    engine::Scheduler& scheduler = engine::director()->scheduler();
+    scheduler.unschedule({this, &LoginLogic::connectOtherSeverFailed});
+    if (runs) scheduler.schedule({this, &LoginLogic::connectOtherSeverFailed}, kOtherServerTimeoutSeconds);
 }
 
 void LoginLogic::connectOtherSeverSuccess() {
@@ -172,6 +180,7 @@ void LoginLogic::connectOtherSeverSuccess() {
 }
 
 void LoginLogic::connectOtherSeverFailed() {
+    setOtherServerTimeout(false);
     isOtherServerConnected_ = false;
     if (!otherConnection_) return;
     otherConnection_->stop();
@@ -186,6 +195,7 @@ void LoginLogic::replaceOtherDataThread() {
     mainConnection().stop();
     VLDataTransThread::setSingleton(logic.otherConnection_);
     logic.otherConnection_ = nullptr;
+    logic.setOtherServerTimeout(false);
     logic.setNetRecall();
     NetException::getSingleton()->init();
     onLoginSuccess();
