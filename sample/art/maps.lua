@@ -20,6 +20,9 @@ local function isIn(areas, column, row)
     return false
 end
 
+-- The cells round somebody who stands at the cell, which keep walkers from standing in front of him.
+local function personAt(column, row) return {column - 2, row - 1, column + 1, row + 2} end
+
 local function writeMap(id, map, painting)
     writeImage("common/map/" .. id .. ".jpg", document(drawing(map.columns * CELL, map.rows * CELL, painting)))
     writeFile("common/map/" .. id .. ".tmx",
@@ -47,7 +50,7 @@ local BLOSSOM, LEAVES, NEEDLES, AUTUMN = "#d9a39c", "#7d9468", "#3f5c55", "#c280
 
 writeMap(1001, {
     columns = 60, rows = 18, free = {{0, 10, 59, 17}},
-    blocked = {{28, 15, 33, 15}, {43, 16, 46, 16}}, hidden = {{28, 10, 33, 14}, {43, 13, 46, 15}},
+    blocked = {{28, 15, 33, 15}, {43, 16, 46, 16}, personAt(6, 11), personAt(15, 10), personAt(20, 11)}, hidden = {{28, 10, 33, 14}, {43, 13, 46, 15}},
 }, sky(2400, 390, MIST, 1130) .. placed(0, 384, paving(2400, 340))
     .. row(380, {{30, pine(NEEDLES, 1)}, {500, tree(LEAVES, 2), 0.95}, {1090, bamboo(3), 0.85}, {1640, tree(AUTUMN, 4)}, {2010, pine(NEEDLES, 5)}})
     .. row(388, {{1200, wall(2400)}})
@@ -55,7 +58,7 @@ writeMap(1001, {
     .. row(400, {{1100, tree(BLOSSOM, 6)}, {520, stall(TEAL), 0.9}, {1620, rock(), 0.8}, {2010, flag("汉")}})
     .. placed(1240, 634, pavilion()) .. placed(1800, 674, stall(RED)))
 
-writeMap(1004, {columns = 36, rows = 18, free = {{0, 10, 35, 17}}},
+writeMap(1004, {columns = 36, rows = 18, free = {{0, 10, 35, 17}}, blocked = {personAt(20, 12)}},
     sky(1440, 300, "#c5cfd0", 900) .. fill('<rect y="290" width="1440" height="110" fill="$1"/>', downwards("#dcdccb", "#8fa8a6"))
     .. row(340, {{760, boat(), 0.8}, {1040, boat(), 0.45}}) .. placed(0, 384, earth(1440, 340, "#b5ab8e", LEAVES))
     .. row(398, {{120, gate("渡口"), 0.9}, {430, tree(BLOSSOM, 7)}, {580, rock(), 0.7}, {960, flag("渡"), 0.9}, {1240, house(280, "茶舍")}, {1430, bamboo(8)}}))

@@ -128,9 +128,10 @@ private:
 
 const Area kTeamMatches([](Server& server) {
     addOption(server, kCaptain, {"对战", "结义赛场"}, [](Session& player) { enterTown(player, kLobby); });
+    // He stands where the map is blocked for the ferryman.
     addNpc(server, {{.nID = kReferee,
-                     .usPosX = 16,
-                     .usPosY = 11,
+                     .usPosX = 20,
+                     .usPosY = 12,
                      .dwLookFace = 500001,
                      .usType = 1,
                      .szName = "裁判",

@@ -51,9 +51,9 @@ void enterTown(Session& session, const MapInfo& town, Cell cell) {
 
 void enterTown(Session& session, const MapInfo& town) {
     constexpr Cell kSquare{12, 12};
-    constexpr std::uint32_t kPlaces = 4;
+    constexpr std::uint32_t kPlaces = 3;
     constexpr std::uint32_t kColumnsBetween = 2;
-    const std::uint32_t place = (session.hero().id() - 1) % kPlaces;
+    const std::uint32_t place = (session.account()->id - 1) % kPlaces;
     enterTown(session, town,
               {static_cast<std::uint16_t>(kSquare.column - place * kColumnsBetween), kSquare.row});
 }

@@ -7,7 +7,7 @@ namespace sample {
 namespace {
 
 constexpr std::uint32_t kFerryman = 2010;
-constexpr Cell kFerrymanCell{24, 12};
+constexpr Cell kFerrymanCell{20, 12};
 
 // An exit's index is its place in this list.
 const struct Exit {
@@ -49,7 +49,7 @@ void transfer(Session& session, Message& message) {
 }
 
 void sendRouteToFerryman(Session& session) {
-    const Route route{{legTo(kTown, kExits[0].cell), legTo(kFerry, kFerrymanCell)}, kFerryman};
+    const Route route{{legTo(kTown, kExits[0].cell), legTo(kFerry, besideNpc(kFerrymanCell))}, kFerryman};
     session.send(makeMessage(RouteCommand::Route, route));
 }
 

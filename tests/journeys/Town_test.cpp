@@ -75,6 +75,7 @@ TEST_F(Town, ARouteLeadsAcrossBothMapsToTheFerryman) {
     player.askSteward({"出行", "带路去渡口"});
     player.waitFor("今日风大");
     EXPECT_EQ(mapId(), sample::kFerry.mapId);
+    EXPECT_LT(cellOf(player, kArin).x, 18) << "he stops beside the ferryman";
 }
 
 TEST_F(Town, QuestionsAreAskedParkedAndAnswered) {
@@ -107,6 +108,7 @@ TEST_F(Town, TheLogOutButtonAsksFirst) {
 TEST_F(Town, AMenuShowsAllItsOptionsAndTheWayBack) {
     player.logIn();
     player.talkTo("校尉");
+    EXPECT_EQ(cellOf(player, kArin), (Point{17, 12})) << "the hero stops beside him";
     player.savePicture("town_menu");
     player.choose({"副本", "返回", "斗兽", "返回", "对战"});
     EXPECT_TRUE(player.sees("单挑"));
@@ -146,7 +148,7 @@ TEST_F(Town, TenReturnsToTheMenuLeaveNothingBehind) {
         ASSERT_EQ(countEverything(), atFirst);
     }
     forgetSent();
-    walkTo(player, 14, 15);
+    walkTo(player, 10, 15);
     EXPECT_EQ(sent(_MSG_WALK).size(), 1U);
 }
 
