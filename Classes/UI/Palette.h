@@ -9,7 +9,9 @@ struct Palette {
     static constexpr engine::Color red() { return {255, 0, 0, 255}; }
     static constexpr engine::Color green() { return {60, 255, 0, 255}; }
     static constexpr engine::Color skyBlue() { return {0, 252, 255, 255}; }
-    static constexpr engine::Color orange() { return {255, 132, 0, 123}; }
+    static constexpr engine::Color orange() { return {255, 132, 0, 255}; }
+    // The orange that scripts get. They count on its alpha, which makes texts hard to read on dark panels.
+    static constexpr engine::Color scriptOrange() { return {255, 132, 0, 123}; }
     static constexpr engine::Color yellow() { return {255, 252, 0, 255}; }
     static constexpr engine::Color purple() { return {228, 0, 255, 255}; }
     static constexpr engine::Color blue() { return {165, 177, 191, 255}; }

@@ -62,9 +62,7 @@ image("img/img2548.png", stand(184, 220))
 image("img/new00782.pn", medal {32, 32, "?", color = TEAL})
 image("wings/new00781.jpg", panel {364, 136, color = darker(TEAL, 0.6), border = false, radius = 0} .. glow {340, 130, color = TEAL})
 image("img/img0002.png", panel {200, 40})
--- Orange texts are half transparent, and only readable on a light ground.
-image("img/orangeTextGround.png", panel {220, 40, color = PAPER, opacity = 1, border = false, radius = 4})
-image("img/wingsNote.png", panel {372, 44, color = PAPER, opacity = 1, border = false, radius = 4})
+image("img/wingsNote.png", panel {372, 44, color = NIGHT, opacity = 0.8, border = false, radius = 4})
 image("img/roleRow.png", panel {100, 108, color = NIGHT, opacity = 0.7})
 for _, look in ipairs {111010, 121010, 131010, 141010, 151010, 171010} do image("img/roleRow" .. look .. ".png", figure {84, 80, look}) end
 image("faceicon/131010.jp", panel {96, 96, color = darker(TEAL, 0.4), opacity = 1, radius = 0} .. figure {92, 92, 131010})

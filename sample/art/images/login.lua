@@ -6,10 +6,7 @@ local function dusk(width, height, darkness)
 end
 
 -- The update.
--- Orange texts are half transparent, and only readable on a light ground: here, on the mist over the river.
-local function mist(height, color) return panel {960, height, color = color, opacity = 1, border = false, radius = 0}.body end
-image("imgBK/new00795.jp", dusk(960, 640, 0.92) .. drawing(960, 640, faded(0.8,
-    placed(960, 550, mist(60, fadingDown(MIST)), 1, 180) .. placed(0, 550, mist(50, MIST)) .. placed(0, 600, mist(40, fadingDown(MIST))))))
+image("imgBK/new00795.jp", dusk(960, 640, 0.72))
 image("update/1001.png", panel {436, 34})
 image("img/img2901.png", word {220, 44, "本地安装"})
 image("img/img2902.png", word {220, 44, "发现更新"})
