@@ -86,8 +86,8 @@ local function addActions(who, fileId, motions)
     end
 end
 
-local function portrait(who, width, height, scale, feetY)
-    return drawing(width, height, placed(width * 0.48, feetY, (who.body or person)(who, RESTING_POSE), scale))
+local function portrait(who, width, height, scale, feetY, pose)
+    return drawing(width, height, placed(width * 0.48, feetY, (who.body or person)(who, pose or RESTING_POSE), scale))
 end
 
 local HUD_PORTRAITS = {[111010] = "00605", [131010] = "00606", [121010] = "00607", [141010] = "00608", [151010] = "00609"}
@@ -99,7 +99,7 @@ local function addPortraits(who)
     image(names, icon {96, 96, color = MIST} .. bust)
     image("instance/new" .. (HUD_PORTRAITS[who.look] or who.look) .. ".png",
         icon {88, 88, color = MIST} .. bust .. panel {88, 88, opacity = 0, radius = 0})
-    if not who.swings and not who.skills then image("PlotPhoto/" .. who.look % 1000 .. ".png", portrait(who, 228, 420, 2.6, 396)) end
+    if not who.swings and not who.skills then image("PlotPhoto/" .. who.look % 1000 .. ".png", portrait(who, 228, 420, 2.6, 396, TALKING_POSE)) end
 end
 
 for index, who in ipairs(LOOKS) do

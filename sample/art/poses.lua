@@ -74,3 +74,5 @@ function poseAt(motion, progress)
     return blended
 end
 RESTING_POSE = REST
+-- What the hand holds points up, since dialogues leave no room beside a figure.
+TALKING_POSE = pose {blade = 168}
