@@ -1,4 +1,5 @@
 // The account server, and the game server's login and role creation.
+#include "Core/TextFunctions.h"
 #include "Protocol/ChatRecords.h"
 #include "Protocol/LoginRecords.h"
 #include "server/Npcs.h"
@@ -104,9 +105,24 @@ void answerNameRequest(Session& session, Message& message) {
     if (const auto request = readRecord<NewRoleName>(message)) proposeName(session, request->sex);
 }
 
+// A Chinese character is as wide as two letters.
+int widthOf(std::string_view text) {
+    int width = 0;
+    for (const char c : text) {
+        const auto byte = static_cast<unsigned char>(c);
+        if (byte < 0x80) ++width;
+        if (byte >= 0xC0) width += 2;  // the first byte of a character
+    }
+    return width;
+}
+
 void createRole(Session& session, Message& message) {
+    constexpr int kMaxWidth = 14;  // what fits into the plate of the main screen
     const auto role = readRecord<_CreateRolePackData>(message);
     if (!role || !session.account() || session.isPlaying()) return;
+    if (widthOf(role->name.str()) > kMaxWidth) return answer(session, TALK_ERROR, "名字太长了");
+    if (!checkCharIsLegitimacy(role->name.c_str()))
+        return answer(session, TALK_ERROR, "名字里有不能用的字符");
     const auto hasName = [&](const Account& account) {
         return account.hero && account.hero->name() == role->name.str();
     };

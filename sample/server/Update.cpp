@@ -3,6 +3,7 @@
 
 #include "Data/TextLines.h"
 #include "server/Http.h"
+#include "server/Inventory.h"
 #include "server/Npcs.h"
 
 namespace sample {
@@ -51,6 +52,8 @@ void reportChangedFile(Session& session) {
 const Area kUpdate([](Server& server) {
     server.on(Service::Update, _MSG_UPDATE, answerUpdateRequest);
     addOption(server, kSteward, {"系统", "版本说明"}, sendVersionNotes);
+    // The button of the version notes that looks for updates asks the game server.
+    server.on(_MSG_UPDATE, [](Session& session, Message&) { refuse(session, "已是最新版本"); });
     addOption(server, kSteward, {"系统", "修复文件"}, reportChangedFile);
 });
 

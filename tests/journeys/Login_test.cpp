@@ -185,6 +185,16 @@ TEST_F(Login, ANewPlayerRegistersAndCreatesARole) {
     player.tapWidget("5004-2112");
     player.waitFor("这个名字已经有人用了");
     wait(4);
+    player.tapWidget("5004-2107");
+    player.type("_B");
+    player.tapWidget("5004-2112");
+    player.waitFor("名字里有不能用的字符");
+    wait(4);
+    player.tapWidget("5004-2107");
+    player.type("andSomeMoreLetters");
+    player.tapWidget("5004-2112");
+    player.waitFor("名字太长了");
+    wait(4);
     player.tapWidget("5004-2108");
     player.waitFor("柳含烟");
     player.tapWidget("5004-2112");

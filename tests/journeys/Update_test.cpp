@@ -421,8 +421,8 @@ TEST_F(Update, TheVersionNotesOpenDuringPlay) {
     player.askSteward({"系统", "版本说明"});
     player.waitFor("渡口新到一批货物");
     EXPECT_TRUE(player.looksLike("update-notes"));
-    player.tap("关闭");
-    wait(0.1F);
+    player.tap("检查更新");
+    player.waitFor("已是最新版本");
     EXPECT_FALSE(player.sees("渡口新到一批货物"));
 
     player.receive(makeMessage(_MSG_VERSION_NOTES, std::uint8_t{1}).writeString("服务器即将维护"));
