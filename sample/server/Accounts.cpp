@@ -47,9 +47,9 @@ Character& Accounts::addHero(Account& account, std::string_view name, std::uint3
     info.ucLevel = kHeroLevel;
     info.usGridLevel = 20;
     info.ucEudPackSize = 4;
-    info.nMaxLife = 1000;
+    info.nMaxLife = 6000;
     info.dwMoney = 5000;
-    info.dwMaxExp = 100;
+    info.dwMaxExp = 1000;
     info.nTiredness = 50;
     info.nAtk = info.nSkillAtk = 500;
     info.usElever = 2;

@@ -8,7 +8,8 @@ namespace {
 
 constexpr std::uint32_t kRivalId = 1'800'001;
 constexpr std::uint32_t kSwordsman = 111010;
-constexpr std::uint32_t kArenaAi = 21;
+constexpr std::uint32_t kHeroAi = 21;
+constexpr std::uint32_t kRivalAi = 22;
 constexpr std::int32_t kSeconds = 90;
 
 // In the arena the AI runs both players. In the temple the player steers, and a script runs the rival.
@@ -18,13 +19,14 @@ public:
 
 private:
     void prepare() override {
-        const Character& character = players().front()->hero();
-        Fighter hero = playerFighter(character.id(), character.name(), kSwordsman, {8, kMiddleRow});
+        Fighter hero = heroFighter(players().front()->hero(), {8, kMiddleRow});
         Fighter rival = playerFighter(kRivalId, "擂主", kSwordsman, {18, kMiddleRow}, kCamp2);
         rival.ucControlAi = 0;
-        rival.nAtk = rival.nSkillAtk = hero.nAtk / 2;
-        hero.dwMonsterAI = rival.dwMonsterAI = kArenaAi;
-        lineup.arenaAis = {playerAi(kArenaAi, kSwordsman)};
+        rival.nAtk = rival.nSkillAtk = rival.nAtk / 2;
+        hero.dwMonsterAI = kHeroAi;
+        rival.dwMonsterAI = kRivalAi;
+        lineup.arenaAis = {playerAi(kHeroAi, static_cast<std::uint32_t>(hero.nLookface)),
+                           playerAi(kRivalAi, kSwordsman)};
         lineup.aids = {giveAid(hero, kFirstAidId), giveAid(rival, kFirstAidId + 1)};
         lineup.fighters = {hero, rival, petOf(hero, kFirstPetId), petOf(rival, kFirstPetId + 1)};
     }

@@ -7,7 +7,6 @@ namespace sample {
 namespace {
 
 constexpr std::uint32_t kWorthlessCard = 1'800'000'005;
-constexpr std::uint32_t kGoodCard = 1'800'010'005;
 constexpr std::uint32_t kFirstSpot = 101;
 constexpr std::uint32_t kFirstSpotImage = 1521;
 constexpr std::uint32_t kSpotCount = 5;
@@ -46,7 +45,7 @@ bool hunt(Session& session, std::uint32_t spot, Currency currency, std::uint32_t
     }
     if (!pay(session, currency, price)) return false;
     const bool isGood = session.hero().state<Luck>().hunts++ % 2 == 1;
-    giveItem(session, isGood ? kGoodCard : kWorthlessCard, 1, kHuntedCardPlaces.first);
+    giveItem(session, isGood ? kBraveryCard : kWorthlessCard, 1, kHuntedCardPlaces.first);
     session.send(
         makeMessage(ITEMACT_HUNTER_TEXT, spot, VLEngine::VLString(isGood ? "*3好兆头" : "*0时运不济")));
     return true;
@@ -102,7 +101,7 @@ const Area kDivinationArea([](Server& server) {
     server.on(ITEMACT_SELL_HUNT_TEMP,
               [](Session& session, Message& message) { sell(session, message.readUInt()); });
     server.on(ITEMACT_AUTO_DISTIALL_HUNT_TEMP,
-              [](Session& session, Message&) { forAllHunted(session, kGoodCard, pick); });
+              [](Session& session, Message&) { forAllHunted(session, kBraveryCard, pick); });
     server.on(ITEMACT_AUTO_SELL_HUNT_TEMP,
               [](Session& session, Message&) { forAllHunted(session, kWorthlessCard, sell); });
 });

@@ -96,6 +96,11 @@ Fighter playerFighter(std::uint32_t id, std::string_view name, std::uint32_t loo
 Fighter heroFighter(const Character& hero, Cell cell, std::uint8_t camp) {
     Fighter fighter = playerFighter(hero.id(), hero.name(), hero.info.dwLookFace, cell, camp);
     fighter.ucLevel = hero.info.ucLevel;
+    fighter.nCurrLife = fighter.nMaxLife = static_cast<std::uint32_t>(hero.info.nMaxLife);
+    fighter.nAtk = hero.info.nAtk;
+    fighter.nDef = hero.info.nDef;
+    fighter.nSkillAtk = hero.info.nSkillAtk;
+    fighter.nSkillDef = hero.info.nSkillDef;
     return fighter;
 }
 

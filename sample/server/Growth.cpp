@@ -65,14 +65,17 @@ void offerLevelUp(Session& session) {
                                         .payment = LevelUpPayment::Either}));
 }
 
-// The smith overlooks the gold that the hero lacks.
 void levelUp(Session& session, Message& message, EquipMade payment) {
     const std::uint32_t id = message.readUInt();
     if (!findItem(session.hero(), id)) return refuse(session, "没有这件物品");
     if (payment == EquipMade::LevelUp) {
         const ItemInfo* iron = findItemOfType(session.hero(), kIron);
+        const ItemInfo* gold = findItemOfType(session.hero(), kFineGold);
         if (!iron || iron->usAmount < kIronNeeded) return refuse(session, "玄铁不足");
+        if (!gold || gold->usAmount < kGoldNeeded) return refuse(session, "精金不足");
+        const std::uint32_t goldId = gold->id;
         takeItem(session, iron->id, kIronNeeded);
+        takeItem(session, goldId, kGoldNeeded);
     } else if (!pay(session, Currency::Emoney, kLevelUpPrice)) {
         return;
     }
@@ -141,6 +144,7 @@ void trainOn(Session& session) {
         Training& training = trainee.state<Training>();
         if (!training.progress || training.round != round) return;
         training.progress->experience += kTrainingGain;
+        gainExperience(trainee, kTrainingGain);
         training.progress->secondsLeft -= kTrainingStepSeconds;
         trainee.send(makeMessage(OnlineTraining::Progress, *training.progress));
         training.progress->secondsLeft > 0 ? trainOn(trainee) : stopTraining(trainee);

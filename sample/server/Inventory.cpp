@@ -13,11 +13,29 @@ constexpr std::uint16_t kFeatures[] = {5, 28, 37, 38, 39, 44, 45, 78, 80};
 constexpr std::int32_t kPartnerIdOffset = 1'000'000;
 constexpr std::int32_t kPartnerAttack = 120;
 constexpr std::uint32_t kMoneyInPurse = 100;
+constexpr std::int32_t kStaminaOfFood = 10;
+constexpr std::uint8_t kHighestLevel = 99;
 
 struct Strength {
     std::int32_t attack = 0;
     std::int32_t defence = 0;
+    std::int32_t skillAttack = 0;
 };
+
+// What items of a type give to whoever wears them, at first and with each further level.
+constexpr struct {
+    std::uint32_t type;
+    Strength atFirst;
+    Strength perLevel;
+} kWearables[] = {{kBronzeSword, {.attack = 20}, {.attack = 5}},
+                  {kDragonSword, {.attack = 60, .skillAttack = 12}, {.attack = 15, .skillAttack = 7}},
+                  {kArmour, {.defence = 30}, {.defence = 6}},
+                  {kRune, {.attack = 8}, {}},
+                  {kBraveryCard, {.attack = 10}, {}}};
+
+// The codes of extra attributes.
+constexpr int kAttackCode = 4110;
+constexpr int kDefenceCode = 4210;
 
 struct Belongings {
     std::vector<ItemInfo> items;
@@ -29,21 +47,42 @@ struct ItemIds {
     std::uint32_t last = 7000;
 };
 
-// The same numbers as the client works out from its table of item types.
+// The sum of the numbers in the item's tip, which the client works out from its tables. Stars, gems and marks
+// only come with the sword that a hero starts with.
 Strength strengthOf(const ItemInfo& item) {
-    const int levels = item.usUpLev - 1;
-    if (item.idType == kBronzeSword) return {.attack = 20 + 5 * levels};
-    if (item.idType == kDragonSword) return {.attack = 60 + 15 * levels};
-    if (item.idType == kArmour) return {.defence = 30 + 6 * levels};
-    return {};
+    constexpr int kAttackOfStars = 22;
+    constexpr int kAttackOfGem = 15;
+    constexpr int kPercentOfMark = 12;
+    const auto withMark = [&](std::int32_t value) {
+        return value + (item.dwMarkGroup > 0 ? (value * kPercentOfMark + 99) / 100 : 0);  // rounded up
+    };
+
+    Strength strength;
+    const auto type = std::ranges::find(kWearables, item.idType, [](const auto& row) { return row.type; });
+    if (type != std::end(kWearables)) {
+        const auto& [id, atFirst, perLevel] = *type;
+        const int levels = item.usUpLev - 1;
+        const int stars = item.ucStarLevel > 0 ? kAttackOfStars : 0;
+        strength = {.attack = withMark(atFirst.attack + perLevel.attack * levels + stars),
+                    .defence = withMark(atFirst.defence + perLevel.defence * levels),
+                    .skillAttack = withMark(atFirst.skillAttack + perLevel.skillAttack * levels)};
+    }
+    strength.attack += static_cast<int>(item.vecGem.size()) * withMark(kAttackOfGem);
+    for (const stAttrInfo& extra : item.vecAttr) {
+        if (extra.nAttrType == kAttackCode) strength.attack += extra.nAttrData;
+        if (extra.nAttrType == kDefenceCode) strength.defence += extra.nAttrData;
+    }
+    return strength;
 }
 
 Strength wornStrength(Character& hero, std::int32_t role) {
     Strength sum;
     for (const ItemInfo& item : itemsOf(hero)) {
         if (item.ucPosition == kInBag || item.idOwner != static_cast<std::uint32_t>(role)) continue;
-        sum.attack += strengthOf(item).attack;
-        sum.defence += strengthOf(item).defence;
+        const Strength strength = strengthOf(item);
+        sum.attack += strength.attack;
+        sum.defence += strength.defence;
+        sum.skillAttack += strength.skillAttack;
     }
     return sum;
 }
@@ -97,7 +136,8 @@ void addStartingItems(Session& session) {
     add(kRuby);
     add(kIron, 12);
     add(kFineGold);
-    add(kCraneWings).vecAttr = {{.nAttrType = 4110, .nAttrData = 15}, {.nAttrType = 4210, .nAttrData = 10}};
+    add(kCraneWings).vecAttr = {{.nAttrType = kAttackCode, .nAttrData = 15},
+                                {.nAttrType = kDefenceCode, .nAttrData = 10}};
     add(kRune);
     earn(session, Currency::Emoney, 300);
     earn(session, Currency::Honour, 900);
@@ -187,9 +227,21 @@ void dropItem(Session& session, Message& message) {
 void useItem(Session& session, Message& message) {
     const ItemInfo* item = findItem(session.hero(), message.readUInt());
     if (!item) return refuse(session, "没有这件物品");
-    if (item->idType == kHorse) return rideHorse(session, session.hero().info.idHorsePhoto == 0);
-    takeItem(session, item->id, 1);
-    earn(session, Currency::Money, kMoneyInPurse);
+    __SRV_USER_INFO__& hero = session.hero().info;
+    switch (item->idType) {
+        case kHorse:
+            return rideHorse(session, hero.idHorsePhoto == 0);
+        case kPurse:
+            takeItem(session, item->id, 1);
+            return earn(session, Currency::Money, kMoneyInPurse);
+        case kFood:
+            takeItem(session, item->id, 1);
+            hero.nTiredness += kStaminaOfFood;
+            return announceAttribute(session, USERATTRIB_TIREDNESS,
+                                     static_cast<std::uint32_t>(hero.nTiredness));
+        default:
+            return refuse(session, "此物不能直接使用");
+    }
 }
 
 struct Purse {
@@ -269,16 +321,20 @@ void announceStrength(Session& session) {
     Character& hero = session.hero();
     const Strength now = wornStrength(hero, hero.info.nID);
     const Strength before = std::exchange(hero.state<Belongings>().fromEquipment, now);
-    announceAttribute(session, USERATTRIB_ATTACK,
-                      static_cast<std::uint32_t>(hero.info.nAtk += now.attack - before.attack));
-    announceAttribute(session, USERATTRIB_DEFENSE,
-                      static_cast<std::uint32_t>(hero.info.nDef += now.defence - before.defence));
+    const auto change = [&](UserAttribute attribute, std::int32_t& value, std::int32_t gain) {
+        announceAttribute(session, attribute, static_cast<std::uint32_t>(value += gain));
+    };
+    change(USERATTRIB_ATTACK, hero.info.nAtk, now.attack - before.attack);
+    change(USERATTRIB_DEFENSE, hero.info.nDef, now.defence - before.defence);
+    change(USERATTRIB_SKILL_ATTACK, hero.info.nSkillAtk, now.skillAttack - before.skillAttack);
     const _Parter_Data partner = partnerOf(hero);
     session.send(makeMessage(
         _MSG_EUDEMONATTRIB,
-        PartnerAttributes{.id = partner.nID,
-                          .numbers = {{EUDEMONATTRIB_ATTACK, static_cast<std::uint32_t>(partner.nAtk)},
-                                      {EUDEMONATTRIB_DEFENSE, static_cast<std::uint32_t>(partner.nDef)}}}));
+        PartnerAttributes{
+            .id = partner.nID,
+            .numbers = {{EUDEMONATTRIB_ATTACK, static_cast<std::uint32_t>(partner.nAtk)},
+                        {EUDEMONATTRIB_DEFENSE, static_cast<std::uint32_t>(partner.nDef)},
+                        {EUDEMONATTRIB_SKILL_ATTACK, static_cast<std::uint32_t>(partner.nSkillAtk)}}}));
 }
 
 void earn(Session& session, Currency currency, std::uint32_t amount) {
@@ -295,6 +351,16 @@ bool pay(Session& session, Currency currency, std::uint32_t amount) {
     }
     announceAttribute(session, purse.attribute, owned -= amount);
     return true;
+}
+
+void gainExperience(Session& session, std::uint32_t amount) {
+    __SRV_USER_INFO__& hero = session.hero().info;
+    hero.dwExp += amount;
+    while (hero.dwExp >= hero.dwMaxExp && hero.ucLevel < kHighestLevel) {
+        hero.dwExp -= hero.dwMaxExp;
+        announceAttribute(session, USERATTRIB_LEV, ++hero.ucLevel);
+    }
+    announceAttribute(session, USERATTRIB_EXP, hero.dwExp);
 }
 
 void refuse(Session& session, const std::string& reason) {
@@ -321,7 +387,7 @@ _Parter_Data partnerOf(Character& hero) {
             .idType = 1,
             .nAtk = kPartnerAttack + worn.attack,
             .nDef = worn.defence,
-            .nSkillAtk = kPartnerAttack};
+            .nSkillAtk = kPartnerAttack + worn.skillAttack};
 }
 
 }  // namespace sample

@@ -3,7 +3,7 @@
 #include "Protocol/ItemRecords.h"
 #include "Server.h"
 
-// A hero's items and money. Each change is sent to his client.
+// A hero's items, money and experience. Each change is sent to his client.
 namespace sample {
 
 constexpr std::uint32_t kBronzeSword = 100'001'005;
@@ -16,6 +16,8 @@ constexpr std::uint32_t kIron = 3'901'000'001;
 constexpr std::uint32_t kFineGold = 3'901'000'002;
 constexpr std::uint32_t kCraneWings = 1'999'000'010;
 constexpr std::uint32_t kRune = 610'000'001;
+constexpr std::uint32_t kBraveryCard = 1'800'010'005;
+constexpr std::uint32_t kFood = 2'020'001;
 
 std::vector<ItemInfo>& itemsOf(Character& hero);
 // These give null when there is no such item. The pointer lasts until the next item comes or goes.
@@ -30,13 +32,15 @@ std::uint32_t giveItem(Session& session, std::uint32_t type, std::uint16_t amoun
 void takeItem(Session& session, std::uint32_t id, std::uint16_t amount);
 // Tells the client to forget the item, and sends it as it is now.
 void resendItem(Session& session, const ItemInfo& item);
-// Sends the attack and defence of hero and partner, by what they wear.
+// Sends the strength of hero and partner, by what they wear.
 void announceStrength(Session& session);
 
 enum class Currency { Money, Emoney, Honour };
 void earn(Session& session, Currency currency, std::uint32_t amount);
 // Returns false, and tells the player, when the hero has too little.
 bool pay(Session& session, Currency currency, std::uint32_t amount);
+// Enough of it raises the hero's level.
+void gainExperience(Session& session, std::uint32_t amount);
 
 // Answers a request with a floating text, and ends the client's waiting.
 void refuse(Session& session, const std::string& reason);

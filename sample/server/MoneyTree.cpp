@@ -1,4 +1,5 @@
-// The money tree. A seed bears fruit at once, and a harvested field cools down for ten seconds.
+// The money tree. A seed bears fruit at once, and a harvested field cools down for ten seconds. Each hour,
+// the hero gets another seed.
 #include "Protocol/MoneyTreeRecords.h"
 #include "server/Chat.h"
 #include "server/Inventory.h"
@@ -16,10 +17,13 @@ constexpr int kCoolSeconds = 10;
 constexpr int kBestQuality = 5;
 constexpr int kBestLevel = 2;
 constexpr std::uint8_t kClosedLevel = 3;
-constexpr std::uint32_t kSecondsToNextSeed = 3600;
+constexpr double kSecondsBetweenSeeds = 3600;
+
+enum SeedKind : std::int32_t { kMoneySeed = 1, kExperienceSeed = 2 };
 
 struct Plot {
     __FieldInfo__ info;
+    std::int32_t kind = kMoneySeed;
     double coolUntil = 0;
 };
 
@@ -36,19 +40,22 @@ struct Farm {
     std::array<Plot, 8> plots;
     std::uint16_t seeds = 8;
     std::uint8_t seedQuality = 1;
+    double nextSeedAt = 0;  // 0 until the tree was opened
 };
 
 std::uint32_t yieldOf(int quality) {
     return 100 * static_cast<std::uint32_t>(quality);
 }
 
-// Also ends the cool-downs that are over.
+// Also ends the cool-downs that are over, and adds the seeds that are due.
 Farm& farmOf(Session& session) {
     Farm& farm = session.hero().state<Farm>();
-    for (auto& [info, coolUntil] : farm.plots) {
+    const double now = session.server().now();
+    if (farm.nextSeedAt == 0) farm.nextSeedAt = now + kSecondsBetweenSeeds;
+    for (; farm.nextSeedAt <= now; farm.nextSeedAt += kSecondsBetweenSeeds) ++farm.seeds;
+    for (auto& [info, kind, coolUntil] : farm.plots) {
         if (info.state != FieldState::Cooling) continue;
-        info.seconds =
-            static_cast<std::uint32_t>(std::max(0.0, std::round(coolUntil - session.server().now())));
+        info.seconds = static_cast<std::uint32_t>(std::max(0.0, std::round(coolUntil - now)));
         if (info.seconds == 0) info.state = FieldState::Empty;
     }
     return farm;
@@ -65,7 +72,9 @@ Plot* plotIn(Session& session, FieldState state, int index) {
 // A coin is announced once; it would fall again with every later list.
 void sendFields(Session& session, Command command = Command::Harvest) {
     Farm& farm = farmOf(session);
-    FieldList list{.seedCount = farm.seeds, .seconds = kSecondsToNextSeed};
+    FieldList list{
+        .seedCount = farm.seeds,
+        .seconds = static_cast<std::uint32_t>(std::ceil(farm.nextSeedAt - session.server().now()))};
     for (Plot& plot : farm.plots) {
         list.plots.push_back(plot.info);
         plot.info.goldFlag = 0;
@@ -79,20 +88,25 @@ void sendSeed(Session& session, std::uint8_t kind) {
 }
 
 // Field 0 stands for any. Returns false without a seed or an empty field.
-bool sow(Session& session, int field, bool fallsAsCoin) {
+bool sow(Session& session, int field, std::int32_t kind, bool fallsAsCoin) {
     Farm& farm = farmOf(session);
     Plot* plot = plotIn(session, FieldState::Empty, field);
     if (!plot || farm.seeds == 0) return false;
     --farm.seeds;
     plot->info.state = FieldState::Ripe;
     plot->info.quality = farm.seedQuality;
+    plot->kind = kind;
     plot->info.goldFlag = fallsAsCoin;
     return true;
 }
 
 void harvest(Session& session, Message& message) {
     if (Plot* plot = plotIn(session, FieldState::Ripe, message.readByte())) {
-        earn(session, Currency::Money, yieldOf(plot->info.quality));
+        const std::uint32_t yield = yieldOf(plot->info.quality);
+        if (plot->kind == kExperienceSeed)
+            gainExperience(session, yield);
+        else
+            earn(session, Currency::Money, yield);
         plot->info.state = FieldState::Cooling;
         plot->coolUntil = session.server().now() + kCoolSeconds;
     }
@@ -114,13 +128,18 @@ void sowOne(Session& session, Message& message) {
     std::uint8_t zero = 0;
     std::uint32_t partner = 0;
     std::int32_t field = 0;
-    if (!readFields(message, zero, partner, field) || !sow(session, field, false))
+    std::int32_t kind = 0;
+    if (!readFields(message, zero, partner, field, kind) || !sow(session, field, kind, false))
         tell(session, TALK_REFUSAL, "没有种子了");
     sendFields(session);
 }
 
-void sowAll(Session& session, Message&) {
-    while (sow(session, 0, true)) continue;
+void sowAll(Session& session, Message& message) {
+    std::uint8_t zero = 0;
+    std::uint32_t partner = 0;
+    std::int32_t kind = 0;
+    if (!readFields(message, zero, partner, kind)) return;
+    while (sow(session, 0, kind, true)) continue;
     sendFields(session);
 }
 

@@ -22,13 +22,13 @@ constexpr Ware kWares[] = {{kBronzeSword, "青铜剑", 1501, 400}, {kDragonSword
                            {kArmour, "锁子甲", 1503, 800},      {kPurse, "钱袋", 1504, 200},
                            {kRuby, "赤玉", 1505, 300},          {5'010'001, "寻宝卷轴", 5001, 0, 10},
                            {kIron, "玄铁", 1506, 40},           {kFineGold, "精金", 1507, 120},
-                           {kRune, "破军符", 1508, 160},        {2'020'001, "行军粮", 2002, 20},
+                           {kRune, "破军符", 1508, 160},        {kFood, "行军粮", 2002, 20},
                            {kHorse, "白马", 6001, 0, 100}};
 
 constexpr std::uint32_t kEmblemShop = 21;
 constexpr std::uint32_t kRandomShop = 31;
 constexpr std::uint16_t kRandomShopKind = 3;
-constexpr std::size_t kRandomGoodsCount = 6;
+constexpr std::size_t kRandomGoodsCount = 9;
 constexpr int kSecondsToNewGoods = 30;
 constexpr std::uint32_t kRefreshPrice = 88'888;
 
@@ -104,19 +104,19 @@ void describeItem(Session& session, Message& message) {
     refuse(session, "此物已不在世上");
 }
 
-// The emblem shop, which takes honour for emblems
+// The emblem shop, which takes battle honour
 
 const std::vector<st_WenZGood> kEmblemGoods{{.idGoods = kFineGold,
                                              .szName = "精金",
                                              .idIcon = 1507,
                                              .usPrice = 30,
-                                             .szPriceLabel = "纹章",
+                                             .szPriceLabel = "战功",
                                              .szTip = "锻造神兵的材料。"},
                                             {.idGoods = kArmour,
                                              .szName = "锁子甲",
                                              .idIcon = 1503,
                                              .usPrice = 200,
-                                             .szPriceLabel = "纹章",
+                                             .szPriceLabel = "战功",
                                              .szTip = "环环相扣，刀箭难入。"}};
 
 void openEmblemShop(Session& session) {

@@ -54,6 +54,17 @@ TEST_F(Items, ThePlayerSwapsTidiesUsesAndDrops) {
     EXPECT_TRUE(player.looksLike("items_locked_page"));
 }
 
+TEST_F(Items, FoodGivesStaminaAndNoMoney) {
+    openRoleWindow();
+    giveItem(player.session(), kFood);
+    wait(0.1F);
+    tapAndWait(bagCell(kFreePlace));
+    tapAndWait("使用");
+    EXPECT_EQ(typeAt(kFreePlace), 0U);
+    EXPECT_EQ(Hero::getSingleton()->getTiredness(), 60);
+    EXPECT_EQ(Hero::getSingleton()->getMoney(), 5000U);
+}
+
 TEST_F(Items, TheHeroMountsHisHorseFromTheBag) {
     openRoleWindow();
     giveItem(player.session(), kHorse);
@@ -243,7 +254,12 @@ TEST_F(Items, TheStewardRaisesTheSwordALevel) {
         player.waitUntil("the window's end", [&] { return !player.hasWindow(1006); });
         wait(1);
     };
+    player.tap("材料升级");
+    player.waitFor("精金不足");
+    player.waitUntil("the refusal's end", [&] { return !player.sees("精金不足"); });
+    giveItem(player.session(), kFineGold, 2);
     payWith("材料升级");
+    EXPECT_EQ(items().getItemByTypeID(kFineGold), nullptr);
 
     // The server decides which of the two ways to pay is open.
     forgetSent();

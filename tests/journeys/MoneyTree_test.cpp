@@ -24,9 +24,11 @@ protected:
         player.tap(player.placeOfWidget("1011-" + std::to_string(2050 + number)) - engine::Point{0, below});
         wait(0.1F);
     }
-    void chooseMoneySeed() {
+    void chooseMoneySeed() { chooseSeed(-100); }
+    void chooseExperienceSeed() { chooseSeed(110); }
+    void chooseSeed(float side) {
         player.waitFor("选择种子");
-        player.tap(player.placeOfText("选择种子") + engine::Point{-100, -160});
+        player.tap(player.placeOfText("选择种子") + engine::Point{side, -160});
         player.waitFor("品质：");
     }
     unsigned money() { return player.session().hero().info.dwMoney; }
@@ -77,6 +79,22 @@ TEST_F(MoneyTree, AHarvestedFieldCoolsDownAndIsSownAgain) {
     player.waitFor("种子 7");
     tapField(1);
     EXPECT_EQ(money(), before + 500);
+}
+
+TEST_F(MoneyTree, AnExperienceSeedRaisesTheLevelAndPaysNothing) {
+    openTreeWithoutGuide();
+    player.session().hero().info.dwExp = 950;
+    const unsigned before = money();
+    tapField(2);
+    chooseExperienceSeed();
+    player.tapWidget("1011-10086-1");
+    player.waitFor("种子 7");
+    wait(1);
+    tapField(2);
+    EXPECT_TRUE(player.sees("00:59")) << "the count-down to the next free seed goes on";
+    EXPECT_EQ(money(), before);
+    EXPECT_EQ(Hero::getSingleton()->getLeval(), 31);
+    EXPECT_EQ(Hero::getSingleton()->getHeroInfo()->dwExp, 50U);
 }
 
 TEST_F(MoneyTree, ACoolDownThatWasCutShortDoesNotEmptyTheNextCrop) {

@@ -1,3 +1,5 @@
+#include "Battle/Battle.h"
+#include "Battle/Fighters/NBRole.h"
 #include "DesignUnits.h"
 #include "MapObjects/Hero.h"
 #include "Protocol/Attributes.h"
@@ -12,6 +14,7 @@
 #include "UI/Palette.h"
 #include "VLLabel.h"
 #include "VLListBox.h"
+#include "support/Fighting.h"
 #include "support/ItemJourney.h"
 
 namespace {
@@ -79,7 +82,25 @@ TEST_F(Roles, HeroAndPartnerWearAWeaponInTurn) {
     EXPECT_EQ(panel()->getChildren()->count(), childCount) << "the new pages replace the old ones";
     wait(1);
     tapAndWait(at(170, 28));
-    EXPECT_TRUE(player.sees("生命 1000"));
+    EXPECT_TRUE(player.sees("生命 6000"));
+}
+
+TEST_F(Roles, WhatTheHeroWearsCountsInBattle) {
+    openRoleWindow();
+    carry(bagCell(kDragonSwordPlace), wornSlot(1));
+    carry(bagCell(kArmourPlace), wornSlot(3));
+    tapAndWait(bagCell(kWingsPlace));
+    tapAndWait("装备");
+    player.tap(at(462, 302));
+    wait(1);
+    test::askForBattle(player, {"副本", "初战"});
+    test::waitForFight(player);
+    // The sword's tip promises 82 (+10), and 15 (+2) of its gem, and 12 (+2) for skills.
+    const auto& fighter = heroFighter()->getInfo();
+    EXPECT_EQ(fighter.nAtk, 500 + 82 + 10 + 15 + 2 + 15);
+    EXPECT_EQ(fighter.nSkillAtk, 500 + 12 + 2);
+    EXPECT_EQ(fighter.nDef, 30 + 10);
+    EXPECT_EQ(fighter.nMaxLife, 6000U);
 }
 
 TEST_F(Roles, LifeDataFollowsTheListOfRoles) {
@@ -87,7 +108,7 @@ TEST_F(Roles, LifeDataFollowsTheListOfRoles) {
     openRoleWindow();
     tapAndWait(at(170, 28));
     EXPECT_EQ(lifeRowCount(), 20U);
-    EXPECT_TRUE(seesAll({"生命 1000", "内力 200", "攻击 500", "防御 0"}));
+    EXPECT_TRUE(seesAll({"生命 6000", "内力 200", "攻击 500", "防御 0"}));
     EXPECT_TRUE(player.looksLike("roles_life_data"));
     for (int i = 0; i < 3; ++i) player.drag(at(170, 100), at(170, 240));
     wait(1);
@@ -196,7 +217,7 @@ TEST_F(Roles, TabsAreToldApartByTheirPagesAndNotByTheirPlaces) {
         "function RoleInfoTreasure_hide() treasure = 'hidden' end "
         "function MilitaryAid_showWindow() end");
     open("羽翼", kRoleWindow);
-    EXPECT_TRUE(player.sees("0/100")) << "without a wings page, the first one opens";
+    EXPECT_TRUE(player.sees("0/1000")) << "without a wings page, the first one opens";
     tapAndWait(tab(3));
     EXPECT_EQ(player.script("return treasure"), "shown");
     tapAndWait(tab(0));
@@ -204,7 +225,7 @@ TEST_F(Roles, TabsAreToldApartByTheirPagesAndNotByTheirPlaces) {
 
     tapAndWait(tab(2));
     tapAndWait(at(170, 28));
-    EXPECT_TRUE(player.sees("生命 1000")) << "the military aid's tab leaves the role page working";
+    EXPECT_TRUE(player.sees("生命 6000")) << "the military aid's tab leaves the role page working";
 }
 
 TEST_F(Roles, ASkillIsUpgradedForHonour) {
@@ -242,6 +263,7 @@ TEST_F(Roles, OnlineTrainingCountsUpUntilItsWindowCloses) {
     player.receive(makeMessage(OnlineTraining::Progress, OnlineTrainingProgress{.secondsLeft = 590}));
     player.receive(makeMessage(OnlineTraining::Stop));
     player.waitFor("共得24经验");
+    EXPECT_EQ(Hero::getSingleton()->getHeroInfo()->dwExp, 24U);
     EXPECT_FALSE(player.seesWidget("1014"));
 }
 
