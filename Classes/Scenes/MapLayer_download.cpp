@@ -34,7 +34,8 @@ UpdateWindowControllor* makeUpdateWindow() {
 // processor removes both.
 void showUpdateWindow(UpdateWindowControllor* window) {
     VLNode* ui = runningUINode();
-    if (!ui) return;
+    // The update processor removes only one pair, and a second one would lock the game.
+    if (!ui || ui->getChildByTag(UpdateWindowControllor::kTag)) return;
     FrameWindow* frame = FrameWindow::frameWnd();
     frame->setContentSize(engine::director()->windowSize());
     ui->addChild(frame, frame->getZOrder(), UpdateWindowControllor::kFrameTag);

@@ -309,8 +309,10 @@ TEST_F(Update, ALevelPackageCanBeFetchedDuringPlay) {
     getMapLayer()->upDownloadStar(nullptr);
     player.waitFor("正在下载 30 级所需的资源");
     player.savePicture("update-in-play");
+    getMapLayer()->upDownloadStar(nullptr);
     letFramesRunDuringWork(player, false);
     player.waitUntil("the end of the download", [&] { return !player.seesWidget("888"); });
+    EXPECT_FALSE(player.seesWidget("889"));
     EXPECT_TRUE(fs::exists(player.folder() / "l30"));
 
     getMapLayer()->upDownloadStar(nullptr);
