@@ -209,6 +209,13 @@ TEST(Table, LaysOutItsCellsAndKeepsWhatIsInThem) {
     EXPECT_FALSE(table->isKindOfClass(&VLDragNode::classVLDragNode));
     EXPECT_TRUE(cell->isKindOfClass(&VLDragNode::classVLDragNode));
     EXPECT_EQ(table->getRowsHeight(), 30U);
+
+    for (const unsigned rows : {0, 2}) {
+        table->setNumberOfRows(rows);
+        table->reflashData();
+    }
+    EXPECT_EQ(table->cellForRowAndColumn(1, 2)->getContentSize(), engine::Size(30, 40))
+        << "a table that is filled again";
 }
 
 TEST(MultiPage, ATapOnATabShowsItsPage) {

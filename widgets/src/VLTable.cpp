@@ -1,14 +1,24 @@
 #include "VLTable.h"
 
 #include <numeric>
+#include <ranges>
 
 namespace VLEngine {
 
 namespace {
 
-// Of the first ones, or of all.
-unsigned sum(const std::vector<unsigned>& sizes, std::size_t count) {
-    return std::accumulate(sizes.begin(), sizes.begin() + static_cast<std::ptrdiff_t>(count), 0U);
+unsigned sumOfFirst(unsigned count, const std::vector<unsigned>& sizes) {
+    const auto first = std::views::take(sizes, count);
+    return std::accumulate(first.begin(), first.end(), 0U);
+}
+
+unsigned sizeAt(const std::vector<unsigned>& sizes, unsigned index) {
+    return index < sizes.size() ? sizes[index] : 0;
+}
+
+void storeSize(std::vector<unsigned>& sizes, unsigned index, unsigned size) {
+    if (index >= sizes.size()) sizes.resize(index + 1);
+    sizes[index] = size;
 }
 
 }  // namespace
@@ -16,33 +26,33 @@ unsigned sum(const std::vector<unsigned>& sizes, std::size_t count) {
 VLRuntimeClass VLTable::classVLTable("VLTable", sizeof(VLTable), &VLNode::classVLNode);
 
 void VLTable::setHeightForRow(unsigned height, unsigned row) {
-    if (row < rowHeights_.size()) rowHeights_[row] = height;
+    if (row < rows_) storeSize(rowHeights_, row, height);
 }
 
 unsigned VLTable::getHeightForRow(unsigned row) const {
-    return row < rowHeights_.size() ? rowHeights_[row] : 0;
+    return row < rows_ ? sizeAt(rowHeights_, row) : 0;
 }
 
 void VLTable::setWidthForColumn(unsigned width, unsigned column) {
-    if (column < columnWidths_.size()) columnWidths_[column] = width;
+    if (column < columns_) storeSize(columnWidths_, column, width);
 }
 
 unsigned VLTable::getWidthForColumn(unsigned column) const {
-    return column < columnWidths_.size() ? columnWidths_[column] : 0;
+    return column < columns_ ? sizeAt(columnWidths_, column) : 0;
 }
 
 unsigned VLTable::getRowsHeight() const {
-    return sum(rowHeights_, rowHeights_.size());
+    return sumOfFirst(rows_, rowHeights_);
 }
 
 unsigned VLTable::getColumnsWidth() const {
-    return sum(columnWidths_, columnWidths_.size());
+    return sumOfFirst(columns_, columnWidths_);
 }
 
 engine::Point VLTable::getPositionForCell(unsigned row, unsigned column) const {
     if (row >= getNumberOfRows() || column >= getNumberOfColumns()) return {};
-    return {static_cast<float>(sum(columnWidths_, column)),
-            storedContentSize().height - static_cast<float>(sum(rowHeights_, row + 1))};
+    return {static_cast<float>(sumOfFirst(column, columnWidths_)),
+            storedContentSize().height - static_cast<float>(sumOfFirst(row + 1, rowHeights_))};
 }
 
 VLTableCell* VLTable::cellForRowAndColumn(unsigned row, unsigned column) const {
@@ -93,7 +103,7 @@ void VLTable::reflashData() {
             // Numbers count through the rows, so they change with the number of columns.
             cell->setNumber(static_cast<int>(column + row * columns));
             cell->setContentSize(
-                {static_cast<float>(columnWidths_[column]), static_cast<float>(rowHeights_[row])});
+                {static_cast<float>(getWidthForColumn(column)), static_cast<float>(getHeightForRow(row))});
             cell->setPosition(getPositionForCell(row, column));
             cells_[row].emplace_back(cell);
         }

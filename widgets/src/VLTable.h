@@ -18,10 +18,11 @@ public:
     // Larger tables are somebody's mistake, and stay without cells.
     static constexpr unsigned kMaxCells = 10'000;
 
-    virtual void setNumberOfRows(unsigned rows) { rowHeights_.resize(std::min(rows, kMaxCells)); }
-    virtual unsigned getNumberOfRows() const { return static_cast<unsigned>(rowHeights_.size()); }
-    virtual void setNumberOfColumns(unsigned columns) { columnWidths_.resize(std::min(columns, kMaxCells)); }
-    virtual unsigned getNumberOfColumns() const { return static_cast<unsigned>(columnWidths_.size()); }
+    // Rows and columns that come back have the sizes that they had.
+    virtual void setNumberOfRows(unsigned rows) { rows_ = std::min(rows, kMaxCells); }
+    virtual unsigned getNumberOfRows() const { return rows_; }
+    virtual void setNumberOfColumns(unsigned columns) { columns_ = std::min(columns, kMaxCells); }
+    virtual unsigned getNumberOfColumns() const { return columns_; }
 
     // Points. Outside the table, setting does nothing and getting gives 0.
     void setHeightForRow(unsigned height, unsigned row);
@@ -45,6 +46,9 @@ private:
     VLTableCell* makeCell(unsigned row, unsigned column);
     void removeCellsOutside();
 
+    unsigned rows_ = 0;
+    unsigned columns_ = 0;
+    // Sizes that were never set are missing, and those of dropped rows and columns are still there.
     std::vector<unsigned> rowHeights_;
     std::vector<unsigned> columnWidths_;
     std::vector<std::vector<engine::Weak<VLTableCell>>> cells_;  // by row and column
