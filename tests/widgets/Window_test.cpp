@@ -151,12 +151,30 @@ TEST_F(WindowTest, ARootWindowIsJustThere) {
     EXPECT_THAT(takeEvents(), ElementsAre("other ended"));
 }
 
-TEST_F(WindowTest, PoppingSkipsAWindowThatIsGone) {
+TEST_F(WindowTest, EachHearsOfItsOwnEntryAlsoWhenAnotherOpensOrCloses) {
+    windows->pushWindowController(engine::make<Controller>("pushed", 1, &events));
+    windows->addWindowController(engine::make<Controller>("added", 2, &events));
+    windows->addWindowController(engine::make<Controller>("closed", 3, &events));
+    stage.wait(0.1F);
+    windows->removeTopWindowController();
+    stage.wait(0.5F);
+    EXPECT_THAT(takeEvents(), ElementsAre("closed removes", "pushed pushed", "added added", "closed closed",
+                                          "closed ended", "added is back"));
+}
+
+TEST_F(WindowTest, ClosingSkipsAWindowThatIsGone) {
     push("first", 1);
-    push("second", 2)->getWindow()->removeSelfFromParentAndCleanup();
+    push("second", 2);
+    push("third", 3)->getWindow()->removeSelfFromParentAndCleanup();
     takeEvents();
     windows->popWindowController();
-    EXPECT_THAT(takeEvents(), ElementsAre("second ended", "first pops"));
+    EXPECT_THAT(takeEvents(), ElementsAre("third ended", "second pops"));
+
+    stage.wait(0.3F);
+    push("fourth", 4)->getWindow()->removeSelfFromParentAndCleanup();
+    takeEvents();
+    windows->removeTopWindowController();
+    EXPECT_THAT(takeEvents(), ElementsAre("fourth removes", "fourth ended", "first removes"));
 }
 
 TEST_F(WindowTest, OneWindowForATag) {

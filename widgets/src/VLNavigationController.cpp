@@ -79,12 +79,20 @@ void VLNavigationController::pushWindowController(VLWindowController* controller
                                         engine::callFunc({this, &VLNavigationController::endOfPushAction})}));
 }
 
-void VLNavigationController::endOfPushAction() {
-    const engine::Ref<VLWindowController> top = topWindowController();
-    if (!top) return;
-    top->onPushEnded();
+VLWindowController* VLNavigationController::controllerOf(const engine::Node* window) const {
+    for (const engine::Ref<engine::Object>& item : *stack_)
+        if (auto* controller = static_cast<VLWindowController*>(item.get());
+            controller->getWindow() == window)
+            return controller;
+    return nullptr;
+}
+
+void VLNavigationController::endOfPushAction(engine::Node* window) {
+    const engine::Ref<VLWindowController> controller = controllerOf(window);
+    if (!controller) return;
+    controller->onPushEnded();
     playPushWindowEffectMusic();
-    top->scriptEvent_(top->getTag(), LuaControllerEventPushEnded);
+    controller->scriptEvent_(controller->getTag(), LuaControllerEventPushEnded);
 }
 
 void VLNavigationController::playPushWindowEffectMusic() {
@@ -107,11 +115,11 @@ void VLNavigationController::addWindowController(VLWindowController* controller)
                                         engine::callFunc({this, &VLNavigationController::endOfAddAction})}));
 }
 
-void VLNavigationController::endOfAddAction() {
-    const engine::Ref<VLWindowController> top = topWindowController();
-    if (!top) return;
-    top->onAddEnded();
-    top->scriptEvent_(top->getTag(), LuaControllerEventAddEnded);
+void VLNavigationController::endOfAddAction(engine::Node* window) {
+    const engine::Ref<VLWindowController> controller = controllerOf(window);
+    if (!controller) return;
+    controller->onAddEnded();
+    controller->scriptEvent_(controller->getTag(), LuaControllerEventAddEnded);
 }
 
 bool VLNavigationController::setRootWindowController(VLWindowController* controller) {
@@ -190,8 +198,14 @@ void VLNavigationController::onCloseButtonClicked(VLNode* button) {
     if (window && !window->isLeaving()) removeTopWindowController();
 }
 
+// Others may have taken windows off the stage; their controllers go on the way to one that the player sees.
 void VLNavigationController::removeTopWindowController() {
-    removeWindowController(topWindowController());
+    while (VLWindowController* top = topWindowController()) {
+        if (top->getRemoveIng()) return;
+        const bool isShown = top->getWindow() && top->getWindow()->getParent();
+        removeWindowController(top);
+        if (isShown) return;
+    }
 }
 
 void VLNavigationController::removeWindowControllerByTag(int tag) {

@@ -65,11 +65,13 @@ private:
     void leave(VLWindowController* controller, engine::IntervalAction* animation,
                engine::IntervalAction* restore);
     void drop(VLWindowController* controller);
+    // Returns null when the window has been closed meanwhile.
+    VLWindowController* controllerOf(const engine::Node* window) const;
 
     void onBackButtonClicked() { popWindowController(NavigateStyleLeftToRight); }
     void onCloseButtonClicked(VLNode* button);
-    void endOfPushAction();
-    void endOfAddAction();
+    void endOfPushAction(engine::Node* window);
+    void endOfAddAction(engine::Node* window);
     void removeFromParentAction(engine::Node* window);
 
     engine::Ref<engine::Array> stack_;
