@@ -41,6 +41,16 @@ int storedVersion(int id) {
     return version.toInt();
 }
 
+// Returns whether the layout with this tag is open already. A window that still slides out ends at once, so
+// that the new one can open.
+bool isUiOpen(VLNode* screen, int tag) {
+    const engine::Ref<engine::Node> shown = screen->getChildByTag(tag);
+    const auto* window = dynamic_cast<VLWindow*>(shown.get());
+    if (!window || !window->isLeaving()) return shown;
+    shown->removeFromParentAndCleanup(true);
+    return false;
+}
+
 template <class T>
 T valueAt(const std::vector<T>& values, std::size_t index) {
     return index < values.size() ? values[index] : T();
@@ -63,7 +73,7 @@ void ScriptRequest::requestScript(int id, int argument) {
 void ScriptRequest::parseUi(int id) {
     const VLBaseScene* scene = VLBaseScene::getRunningScene();
     VLNode* tree = scene ? UIEditorParser::getSingleton()->getUIWithFile(id) : nullptr;
-    if (!tree || scene->getUINode()->getChildByTag(tree->getTag())) return;
+    if (!tree || isUiOpen(scene->getUINode(), tree->getTag())) return;
     if (auto* window = dynamic_cast<VLWindow*>(tree))
         scene->getNavigationController()->pushWindowController(
             VLWindowController::controllerWithWindow(window));

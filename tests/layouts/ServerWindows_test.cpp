@@ -173,6 +173,15 @@ TEST_F(ServerWindows, OpenFromThePackageThatTheServerSent) {
     }
 }
 
+TEST_F(ServerWindows, OpenAgainWhileTheLastOneSlidesOut) {
+    VLBaseScene::getRunningScene()->getNavigationController()->popWindowController();
+    stage_.wait(0.1F);
+    requests().parseUi(kWindow);
+    stage_.wait(1);
+    EXPECT_TRUE(widget("8001"));
+    EXPECT_EQ(openWindows(), 1);
+}
+
 TEST_F(ServerWindows, APackageThatCannotBeSavedLeavesTheOldOne) {
     const std::string old = stage_.folder().write("files/ui/8004.zip", "old");
     stage_.folder().write("files/ui/8004.zip.part/in the way", "");
