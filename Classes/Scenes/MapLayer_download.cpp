@@ -18,8 +18,9 @@ namespace {
 
 constexpr const char* kFilesDamagedKey = "str9363";
 
-// Returns null, after telling the player, when the window can't be made.
+// Returns null while one is open, and when it can't be made, after telling the player.
 UpdateWindowControllor* makeUpdateWindow() {
+    if (UpdateWindowControllor::current()) return nullptr;
     UpdateWindowControllor* window = UpdateWindowControllor::createUpdateWndCtrl(true);
     if (!window) {
         engine::messageBox(languageText("installing program error"), languageText("sorry"));

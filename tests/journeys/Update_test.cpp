@@ -308,6 +308,7 @@ TEST_F(Update, ALevelPackageCanBeFetchedDuringPlay) {
     letFramesRunDuringWork(player);
     getMapLayer()->upDownloadStar(nullptr);
     player.waitFor("正在下载 30 级所需的资源");
+    getMapLayer()->upDownloadStar(nullptr);  // another window would stay, and take every touch
     player.savePicture("update-in-play");
     getMapLayer()->upDownloadStar(nullptr);
     letFramesRunDuringWork(player, false);
