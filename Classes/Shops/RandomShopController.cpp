@@ -18,6 +18,7 @@
 #include "UI/Palette.h"
 #include "UI/Panels.h"
 #include "VLImage.h"
+#include "engine/Clock.h"
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 
@@ -210,7 +211,9 @@ void RandomShopController::fillCell(VLNode& cell, const __stRandomGoods__& goods
 
 void RandomShopController::fillBuyName(VLDataTransStream& message) {
     const auto countDown = readRecord<RandomCountDown>(message);
-    if (countDown && find(kNewsBox)) setTime(std::max(countDown->seconds, 0));
+    if (!countDown || !find(kNewsBox)) return;
+    refreshTime_ = engine::currentSeconds() + countDown->seconds;
+    setTime(std::max(countDown->seconds, 0));
 }
 
 void RandomShopController::setTime(int seconds) {
@@ -221,9 +224,10 @@ void RandomShopController::setTime(int seconds) {
     setLabelColor(find(kCountDown), Palette::orange());
 }
 
+// Follows the wall clock, so that it stays right when the game is put away.
 void RandomShopController::onCountDown() {
     if (secondsLeft_ == 0) return sendrefreshRandomShop();
-    setTime(secondsLeft_ - 1);
+    setTime(static_cast<int>(std::max<std::int64_t>(refreshTime_ - engine::currentSeconds(), 0)));
 }
 
 // This is repeated every second until a new count-down comes; an indicator each time would lock the window.

@@ -37,7 +37,8 @@ private:
     engine::Weak<VLNode> lastBuyButton_;
     // The labels that are green because their goods were bought, with their own colours.
     std::vector<std::pair<engine::Weak<VLNode>, engine::Color>> soldNotes_;
-    int secondsLeft_ = 0;
+    int secondsLeft_ = 0;            // as shown
+    std::int64_t refreshTime_ = 0;   // since 1970, when they run out
     bool hasAskedForGoods_ = false;  // since the count-down has ended
     std::uint32_t idShop_ = 0;
     std::uint16_t usMoneyType_ = 0;

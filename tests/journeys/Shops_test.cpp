@@ -172,7 +172,10 @@ TEST_F(Shops, RandomGoodsSellOnceAndChangeWithTimeOrMoney) {
     EXPECT_TRUE(sent(ShopCommand::PaidRefresh).empty());
 
     const engine::Weak<VLEngine::VLNode> cell = findWidget(runningUINode(), "1010-7-8-11002");
-    player.waitFor("白马", 35);
+    player.enterBackground();
+    wait(30);
+    player.enterForeground();
+    player.waitFor("白马", 5);
     wait(3);
     EXPECT_EQ(sent(ShopCommand::RandomRefresh).size(), 1U);
     EXPECT_EQ(findWidget(runningUINode(), "1010-7-8-11002"), cell.get())
