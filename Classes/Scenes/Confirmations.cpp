@@ -115,17 +115,22 @@ void Confirmations::onClickedConfirmationBox(VLNode* button) {
 }
 
 void Confirmations::ask(const Question& question) {
-    if (std::ranges::none_of(asked_, std::bind_front(isEqualStTwiceAffirm, question)))
-        asked_.push_back(question);
+    if (std::ranges::none_of(asked_, std::bind_front(isEqualStTwiceAffirm, question), &Asked::question))
+        asked_.push_back({question, {}});
     askNext();
+}
+
+// Null stands for a question that has no window yet.
+std::deque<Confirmations::Asked>::iterator Confirmations::findAsked(const VLNode* window) {
+    return std::ranges::find_if(asked_, [&](const Asked& asked) { return asked.window.get() == window; });
 }
 
 // The screen has room for one question, and that may be one of a script. So the next one keeps trying.
 void Confirmations::askNext() {
     engine::Scheduler& scheduler = engine::director()->scheduler();
-    if (!asked_.empty() && !window_)
-        window_ = showConfirmationWindow(asked_.front().strText.c_str(), WIN_YES_NO,
-                                         {this, &Confirmations::onConfirmationReturn});
+    if (const auto next = findAsked(nullptr); next != asked_.end())
+        next->window = showConfirmationWindow(next->question.strText.c_str(), WIN_YES_NO,
+                                              {this, &Confirmations::onConfirmationReturn});
     if (asked_.empty())
         scheduler.unscheduleAll(this);
     else
@@ -133,10 +138,15 @@ void Confirmations::askNext() {
 }
 
 void Confirmations::onConfirmationReturn(VLNode* window) {
-    if (window != window_.get()) return;
-    window_ = nullptr;
-    const Question question = asked_.front();
-    asked_.pop_front();
+    const auto asked = findAsked(window);
+    if (asked == asked_.end()) return;
+    // A question that ends with its battle is asked again.
+    if (window->getTag() == MessageWindow::kNoAnswer) {
+        asked->window = nullptr;
+        return;
+    }
+    const Question question = asked->question;
+    asked_.erase(asked);
 
     const bool agrees = window->getTag() == MessageWindow::kYes;
     if (agrees)

@@ -9,7 +9,7 @@ namespace VLEngine {
 class VLNode;
 }
 
-// The server's questions to the player. One is on the screen at a time; others wait their turn, or are parked
+// The server's questions to the player. The player sees one at a time; others wait their turn, or are parked
 // behind buttons of the main screen until the player asks for them.
 class Confirmations : public engine::Object {
 public:
@@ -24,6 +24,10 @@ public:
 
 private:
     using Question = __stTwiceAffirm_Type;
+    struct Asked {
+        Question question;
+        engine::Weak<VLEngine::VLNode> window;  // null until its turn
+    };
 
     void park(Question question);
     void addMainBtn(VLEngine::VLNode& strip, const Question& question);
@@ -31,9 +35,9 @@ private:
 
     void ask(const Question& question);
     void askNext();
+    std::deque<Asked>::iterator findAsked(const VLEngine::VLNode* window);
     void onConfirmationReturn(VLEngine::VLNode* window);
 
     std::vector<Question> parked_;
-    std::deque<Question> asked_;  // The first one is on the screen while the window is.
-    engine::Weak<VLEngine::VLNode> window_;
+    std::deque<Asked> asked_;
 };

@@ -28,6 +28,7 @@
 #include "VLActivityIndicator.h"
 #include "VLButton.h"
 #include "engine/Director.h"
+#include "engine/TextInput.h"
 #include "vlengine/VLDataTransThread.h"
 #include "vlengine/VLMessageCenter.h"
 #include "vlengine/VLPath.h"
@@ -226,6 +227,9 @@ void MapLayer::setUpBattle() {
     setAcceptTouches(false);
     if (!gameScene()) return;
     gameScene()->getUINode()->setIsVisible(false);
+    engine::director()
+        ->textInput()
+        .end();  // The field is hidden now, and its window may have moved the scene up.
 
     NBManager* manager = NBManager::node();
     battleManager_ = manager;

@@ -11,6 +11,8 @@
 #include "VLBaseScene.h"
 #include "VLLabel.h"
 #include "VLScrollTip.h"
+#include "engine/Director.h"
+#include "engine/TextInput.h"
 
 using VLEngine::VLBaseScene;
 using VLEngine::VLNode;
@@ -88,7 +90,7 @@ MessageWindow* luaShowMessage(const char* text, int windowType) {
 MessageWindow* showConfirmationWindow(const char* text, int windowType,
                                       const MessageWindow::Callback& answered) {
     VLNode* ui = runningUINode();
-    if (!ui || ui->getChildByTag(kQuestionTag)) return nullptr;
+    if (!ui || (ui->getIsVisible() && ui->getChildByTag(kQuestionTag))) return nullptr;
     VLNode* parent = isInGame() && isBattleMap() ? battleNode() : ui;
     if (!parent || parent->getChildByTag(kQuestionTag)) return nullptr;
 
@@ -96,6 +98,7 @@ MessageWindow* showConfirmationWindow(const char* text, int windowType,
     question->setReturnSelector(answered);
     question->setTag(kQuestionTag);
     addOnTop(parent, question);
+    engine::director()->textInput().end();  // The keyboard would hide it, or has moved the scene up.
     return question;
 }
 

@@ -20,7 +20,8 @@ void showMessage(const char* text, const MessageWindow::Callback& answered);
 MessageWindow* showMessageSetTime(const char* text, const MessageWindow::Callback& answered);
 MessageWindow* luaShowMessage(const char* text, int windowType);
 
-// A question. There is one at a time: as long as it is open, others aren't asked and give null.
+// A question. There is one at a time: as long as the player sees it, others aren't asked and give null. One
+// that is left open in town waits there, hidden, until the battle is over.
 MessageWindow* showConfirmationWindow(const char* text, int windowType,
                                       const MessageWindow::Callback& answered);
 

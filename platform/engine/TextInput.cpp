@@ -45,4 +45,10 @@ void TextInput::deleteBackward() {
     delegate_->deleteBackward();
 }
 
+void TextInput::end() {
+    if (!delegate_) return;
+    const Ref<Object> alive = dynamic_cast<Object*>(delegate_);
+    delegate_->detachWithIME();
+}
+
 }  // namespace engine

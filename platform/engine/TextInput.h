@@ -32,6 +32,8 @@ public:
 
     void insertText(const char* text);
     void deleteBackward();
+    // Closes the keyboard. What was typed stays.
+    void end();
 
 private:
     friend class TextInputDelegate;

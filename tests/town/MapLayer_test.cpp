@@ -14,6 +14,7 @@
 #include "Scenes/SceneEffectManager.h"
 #include "Scenes/VLJoystick.h"
 #include "UI/Build.h"
+#include "VLEdit.h"
 #include "VLNavigationController.h"
 #include "VLWindow.h"
 #include "engine/Async.h"
@@ -161,6 +162,11 @@ TEST_F(Map, ShowsThePlayersNearTheHeroFirstAndDropsFarOnes) {
     run("count, name = getMapLayer():getPlayerCount(), #getMapLayer():getPlayName(99)");
     EXPECT_EQ(number("count"), 39);
     EXPECT_EQ(number("name"), 0);
+
+    const int next = map().getPlayId(0);
+    ASSERT_FALSE(map().getPlayer(next)->getIsVisibled());
+    receive(makeMessage(_MSG_ACTION, __SRV_ACTION_INFO__{.idUser = 2'000'020, .usAction = actionLeaveMap}));
+    EXPECT_EQ(shownPlayers(), 1) << "another one takes his place";
 }
 
 TEST_F(Map, AMarkMayComeBeforeItsNpcAndASecondRecordChangesNothing) {
@@ -372,6 +378,32 @@ TEST_F(Questions, WaitForTheOneOnTheScreen) {
     ask(2, 21);
     EXPECT_EQ(answer(true), hex("0100 01 09000000"));
     EXPECT_EQ(answer(false), hex("0200 14 09000000"));
+}
+
+TEST_F(Questions, LeftOpenDisturbNoBattleAndAreAskedAgainAfterIt) {
+    ask(1, 21);
+    enterMap(2'000'100, MAPTYPE_NEWBIE_COPY);
+    ask(2, 21);
+    EXPECT_EQ(answer(true), hex("0200 01 09000000"));
+    ask(3, 21);
+    stage.wait(0.5F);
+    enterMap(kMapId);
+    EXPECT_EQ(answer(true), hex("0100 01 09000000"));
+    EXPECT_EQ(answer(true), hex("0300 01 09000000"));
+}
+
+TEST_F(Questions, CloseTheKeyboardAsABattleDoesButKeepWhatWasTyped) {
+    const engine::Ref<VLEdit> field = VLEdit::edit();
+    runningUINode()->addChild(field);
+    const std::function<void()> begins[] = {[] { ask(1, 21); },
+                                            [this] { enterMap(2'000'100, MAPTYPE_NEWBIE_COPY); }};
+    for (const auto& begin : begins) {
+        field->attachWithIME();
+        stage.type("x");
+        begin();
+        EXPECT_FALSE(field->isAttachedWithIME());
+    }
+    EXPECT_STREQ(field->getContentText(), "xx");
 }
 
 TEST_F(Questions, AreParkedBehindSixButtonsAndANoWithdrawsTheInvitations) {
