@@ -120,7 +120,7 @@ bool Hero::updateWithServerInfo(VLDataTransStream* message) {
 
 void Hero::showTitles() {
     const __SRV_USER_INFO__& info = record();
-    setTitle(titleLabel(info.strName, getNameColor()), kNameTitle);
+    showName(info.strName, getLeval());
     setTitle(vipTitle(info.ucVipLevel), kVipTitle);
     setTitle(swornTitle(info.szSwornTitle, info.szSwornFontSize), kSwornTitle);
     setTitle(tribeFlagTitle(info.ucSynWarRank), kTribeFlagTitle);

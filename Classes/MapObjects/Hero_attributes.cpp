@@ -138,12 +138,13 @@ void Hero::showChangedNumber(std::uint32_t attribute) {
             updateLookfaceObject(getLookFace());
             return showAnimations(getIsWalk());
         case USERATTRIB_LEV:
+            showName(info.strName, getLeval());
             return VLPay::getSingleton()->SDKStatisticsLevUp();
         case USERATTRIB_GRIDLEVEL:
             removeWindowCtrlByTag(kNpcShopWindow);
             return removeWindowCtrlByTag(kRoleWindow);
         case USERATTRIB_VIP_LEVEL:
-            return setTitle(vipTitle(info.ucVipLevel), kVipTitle);
+            return replaceTitle(vipTitle(info.ucVipLevel), kVipTitle);
         case USERATTRIB_EMONEY:
             if (isWindControllerExistence(kTopUpWindow)) callScript("initHeroEmoney7032");
             return;

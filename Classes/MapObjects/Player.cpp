@@ -70,6 +70,7 @@ bool Player::init(const PlayerInfo& info) {
 void Player::updateWithServerInfo(const PlayerInfo& info) {
     if (!m_pInfo) return;
     m_pInfo = info;
+    forgetPath();  // It would lead him away from his new place.
     removeAllTitle();
     showRecord(true);
 }
@@ -83,7 +84,7 @@ void Player::showRecord(bool isUpdate) {
     showDragonSaber(info.nAdvanceLev);
     upDataStatus();
 
-    setTitle(titleLabel(info.strName, Hero::getSingleton()->getNameColor(info.usLevel)), kNameTitle);
+    showName(info.strName, info.usLevel);
     setTitle(vipTitle(info.dwVipLevel), kVipTitle);
     setTitle(swornTitle(info.szSwornTitle, info.szSwornFontSize), kSwornTitle);
     setTitle(tribeFlagTitle(info.ucSynWarRank), kTribeFlagTitle);
@@ -92,6 +93,10 @@ void Player::showRecord(bool isUpdate) {
     if (isInPvpLobby()) setTitle(serverTitle(info.idGameServer), kServerTitle);
     setTitle(crossServerTitle(info.ucCrossServerRank, isUpdate), kCrossServerTitle);
     onShowPlayerTitle();
+}
+
+void Player::showName(const VLString& name, int level) {
+    setTitle(titleLabel(name, Hero::getSingleton()->getNameColor(level)), kNameTitle);
 }
 
 void Player::replaceTitle(VLNode* title, int slot) {
@@ -121,6 +126,7 @@ void Player::changeNumber(std::uint32_t attribute, std::uint32_t value) {
     if (const auto field = kNumberFields.find(attribute); field != kNumberFields.end())
         field->second(*m_pInfo, value);
     if (attribute == USERATTRIB_TITLE_PHOTO) onShowPlayerTitle();
+    if (attribute == USERATTRIB_LEV) showName(m_pInfo->strName, m_pInfo->usLevel);
     showChangedOutfit(attribute, value);
 }
 
@@ -132,6 +138,7 @@ void Player::showChangedOutfit(std::uint32_t attribute, std::uint32_t value) {
             return replaceTitle(honorTitle(value), kHonorTitle);
         case USERATTRIB_HORSE:
         case USERATTRIB_SUPER_WEAPON:
+            if (value == 0) setSuperWeaponAnimation(nullptr);  // It belongs to the saddle.
             return upDataStatus();
         case USERATTRIB_ADVANCE_LEVEL:
             return value == 0 ? setDragonSaberAnimation(nullptr) : showDragonSaber(static_cast<int>(value));

@@ -58,6 +58,8 @@ protected:
     void showAnimations(bool walking);
     // Shows an attribute that the hero and other players have in common.
     void showChangedOutfit(std::uint32_t attribute, std::uint32_t value);
+    // In the colour of the level.
+    void showName(const VLEngine::VLString& name, int level);
     // Null empties the slot.
     void replaceTitle(VLEngine::VLNode* title, int slot);
 

@@ -80,7 +80,10 @@ void removeFighter(MapLayer& map, NBRole& fighter, unsigned id, bool isAlive) {
 void removeRole(unsigned id) {
     MapLayer* map = getMapLayer();
     if (!map) return;
-    if (isOn(kTownMaps)) return map->removeElementWithTag(static_cast<int>(id));
+    if (isOn(kTownMaps)) {
+        map->removeElementWithTag(static_cast<int>(id));
+        return map->showPlayers();
+    }
 
     const engine::Ref<NBRole> fighter = fighterById(id);
     const bool isAlive = fighter && fighter->getStatus() != StatusDead;

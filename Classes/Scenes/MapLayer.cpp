@@ -181,7 +181,7 @@ void MapLayer::removeFarElements(const engine::Array& list) {
 
 void MapLayer::searchAndEraseOutScreenPlayersOrNpcs() {
     removeFarElements(*getArrayOfPlayer());
-    showPlayer(playerShowLimit_);
+    showPlayers();
     removeFarElements(*getArrayOfNpc());
 }
 

@@ -71,6 +71,8 @@ public:
     void upDatePlayerLookFace(unsigned id, unsigned lookface);
     // Shows so many other players at most: first those near the hero, then others on the screen.
     void showPlayer(int limit);
+    // The same with the last limit, after players have come or gone.
+    void showPlayers() { showPlayer(playerShowLimit_); }
     // Removes the players and NPCs that are far from the view.
     void searchAndEraseOutScreenPlayersOrNpcs();
     // Keeps the frames of the common looks in memory.

@@ -132,7 +132,7 @@ void MapLayer::processPlayer(VLDataTransStream& message) {
     if (!player) return;
     player->setFlag(RoleTypePlayer);
     addElement(player, tag);
-    showPlayer(playerShowLimit_);
+    showPlayers();
 }
 
 void MapLayer::processNpcInfo(VLDataTransStream& message) {

@@ -188,8 +188,11 @@ TEST_F(Figures, MountWingsAndWeaponWalkAndTurnWithTheirRider) {
     EXPECT_THAT(layers(), ElementsAre(-302, -41, -5002));
     stage.wait(3);
     EXPECT_THAT(layers(), ElementsAre(-301, -40, -5001));
+    change(kHeroId, USERATTRIB_SUPER_WEAPON, 0);
+    EXPECT_THAT(layers(), ElementsAre(-301, -40, 0));
+    change(kHeroId, USERATTRIB_SUPER_WEAPON, 50);
     change(kHeroId, USERATTRIB_HORSE, 0);
-    EXPECT_EQ(hero().getHorseAnimation(), nullptr);
+    EXPECT_THAT(layers(), ElementsAre(0, -40, 0));
 }
 
 TEST(MountBudget, RefusesWhoTakesTheLastPlaceButNotWhoBringsNothingNew) {
@@ -224,6 +227,20 @@ TEST_F(Figures, AttributesAreCutToTheirFieldAndScriptsSeeTheOldValueFirst) {
     change(2'000'001, USERATTRIB_MONEY, 1);
     EXPECT_EQ(map().getPlayer(2'000'000)->getPlayerInfo()->usLevel, 300);
     EXPECT_EQ(hero().getMoney(), 0U);
+}
+
+TEST_F(Figures, ANewLevelChangesTheColourOfTheNameAndTheBadgeGoesWithTheVip) {
+    receive(makeMessage(_MSG_PLAYER, playerAt(2'000'000, 6, 6)));
+    for (const Player* figure : {map().getPlayer(2'000'000), static_cast<Player*>(&hero())}) {
+        change(figure->getID(), USERATTRIB_LEV, 80);
+        const auto* name = static_cast<VLLabel*>(figure->getTitleNode()->getChildByTag(kNameTitle));
+        EXPECT_EQ(name->getColor(), hero().getNameColor(80));
+        EXPECT_NE(name->getColor(), hero().getNameColor(1));
+    }
+    for (const int level : {1, 0}) {
+        change(kHeroId, USERATTRIB_VIP_LEVEL, level);
+        EXPECT_EQ(hero().getTitleNode()->getChildByTag(kVipTitle) != nullptr, level > 0);
+    }
 }
 
 TEST_F(Figures, TextAttributesChangeTheTitlesOfHeroAndPlayer) {

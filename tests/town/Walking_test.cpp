@@ -112,6 +112,12 @@ TEST_F(Walking, EndsWhereTheServerPutsTheWalker) {
     EXPECT_EQ(map().getPlayer(kBob)->getPosition(), pointOfCell(3, 4));
     EXPECT_EQ(map().getPlayer(kBob)->getDirect(), MapObject::kFacingLeft);
     EXPECT_THAT(sent(_MSG_WALK), IsEmpty());
+
+    receive(makeMessage(_MSG_WALK, WalkReport{kBob, 1, 1800, 1000}));
+    stage.wait(0.1F);
+    receive(makeMessage(_MSG_PLAYER, playerAt(kBob, 6, 6)));
+    stage.wait(2);
+    EXPECT_EQ(map().getPlayer(kBob)->getPosition(), getRealPos({600, 600}));
 }
 
 TEST_F(Walking, AFarNpcIsWalkedToAndSpokenToOnce) {
