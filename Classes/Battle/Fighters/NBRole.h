@@ -144,6 +144,8 @@ public:
     engine::Point getGroundPos() const { return place_.GroundPos; }
 
     void moveToPosition(engine::Point target) override;
+    // Walks there once the role has finished what it does, unless it gets another order before.
+    void moveWhenFree(engine::Point target) { place_.NextDestination = target; }
     void stopMove() override;
     void willSetPosition(engine::Point position) override;
     void beginMove() override;

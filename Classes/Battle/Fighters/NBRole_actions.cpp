@@ -1,5 +1,6 @@
 // A fighter's action queue, its facing, and the steering of its attacks.
 #include "Battle/Battle.h"
+#include "Battle/Damage/Buffs/BuffManager.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/State/NewBattleMessage.h"
@@ -76,6 +77,8 @@ void NBRole::rest() {
     if (DynMasks.empty() && !isValidOfPos(getPosition())) setToValidPos(getPosition());
     place_.GroundPos = getPosition();
     hurt_.IsAtRest = true;
+    if (place_.NextDestination && IsAlive() && !BuffManager::getSingleton()->isMoveLocked(Info.idRole))
+        moveToPosition(*place_.NextDestination);
 }
 
 void NBRole::setStatusStand(float seconds) {

@@ -146,6 +146,7 @@ void NBRole::setToValidPos(engine::Point position) {
 }
 
 void NBRole::moveToPosition(engine::Point target) {
+    place_.NextDestination.reset();
     if (ActionQueue.isEmpty() && Info.nSpeed != 0 && !BuffManager::getSingleton()->isMoveLocked(Info.idRole))
         VLRole::moveToPosition(target);
 }

@@ -71,6 +71,7 @@ void NBRole::runSkill(const stuMagictype& skill, bool fromServer) {
 
     TalentManager::getSingleton()->resetDataWhenRunSkill(Info.idRole);
     forgetPath();
+    place_.NextDestination.reset();
     setSkill(skill);
     if (isShapeshift || skill.type == kInvincibleSkillType)
         setProperty(PropertyInvincible, kInvincibleCastSeconds);

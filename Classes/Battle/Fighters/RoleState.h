@@ -7,6 +7,7 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 
 // The state of an NBRole, grouped by what it serves. Positions are map points, y down.
 
@@ -34,6 +35,7 @@ struct RolePlace {
     // The y on which the role stands and by which it is sorted. It stays down while the role is lifted.
     float PosZ = 0;
     engine::Point GroundPos;  // where the role last stood with an empty action queue
+    std::optional<engine::Point> NextDestination;
     // As of the last reports to the server: where the team leader's client saw the role, and where its player
     // wanted it to go.
     engine::Point LastPos;

@@ -246,9 +246,14 @@ void NewBattleMessage::processMessageFightWalk(Message& message) {
         if (!role || role->isHero()) continue;
         const engine::Point start = mapPointOf(walk.usStartX, walk.usStartY);
         endWhatThePauseHolds(*role, start);
-        if (!canBeWalked(*role)) continue;
-        role->setDirection(walk.ucDir);
-        catchUp(*role, start);
-        role->moveToPosition(mapPointOf(walk.usEndX, walk.usEndY));
+        const engine::Point end = mapPointOf(walk.usEndX, walk.usEndY);
+        if (canBeWalked(*role)) {
+            role->setDirection(walk.ucDir);
+            catchUp(*role, start);
+            role->moveToPosition(end);
+        }
+        // A hit or a freeze makes a player report where it has stopped him, and that arrives while it holds
+        // him here, too.
+        if (role->getInfo().isPlayer()) role->moveWhenFree(end);
     }
 }
