@@ -48,6 +48,11 @@ std::uint16_t serverPort() {
         numberIn(LanguageTextParser::getSingleton()->valueOfKeyForUpdate("VorUpdateIP")));
 }
 
+// A login that the player begins on the home page takes the connection from an update.
+bool ownsConnection() {
+    return connection().getHost() == serverHost() && connection().getPort() == serverPort();
+}
+
 void showSlideshow() {
     if (auto* window = UpdateWindowControllor::current()) window->showLoadGame();
 }
@@ -106,8 +111,7 @@ void UpdateProcessor::requestCheckUpdateTip() {
 }
 
 bool UpdateProcessor::isUpdateServerConnect() {
-    return connection().isRunning() && connection().getHost() == serverHost() &&
-           connection().getPort() == serverPort();
+    return connection().isRunning() && ownsConnection();
 }
 
 void UpdateProcessor::setUpdateServerConnect(Request request) {
@@ -130,7 +134,7 @@ void UpdateProcessor::connectUpDateSuc() {
 
 // Only the player decides to connect again. A server that has offered a new client may have no more to say.
 void UpdateProcessor::reconnectUpdate() {
-    if (awaitsReply_ && lastReply_ == UpdateReply::NewClient) return disconnect();
+    if (!ownsConnection() || (awaitsReply_ && lastReply_ == UpdateReply::NewClient)) return disconnect();
     report(StartStep::UpdateConnectionFailed);
     disconnect();
     report(StartStep::UpdateGivenUp, showConnectionError());
@@ -139,7 +143,7 @@ void UpdateProcessor::reconnectUpdate() {
 void UpdateProcessor::disconnect() {
     awaitsReply_ = false;
     engine::director()->scheduler().unschedule({this, &UpdateProcessor::reconnectUpdate});
-    connection().stop();
+    if (ownsConnection()) connection().stop();
 }
 
 // A reply that can't be read is ignored, and the timeout then tells the player. Resources may still be

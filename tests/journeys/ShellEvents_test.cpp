@@ -129,6 +129,15 @@ TEST_F(ShellEventsInTown, WhatNeedsTheConnectionEndsTheGame) {
     player.logIn();
 }
 
+TEST_F(ShellEventsInTown, ALoginTakesTheLinkOfASilentUpdate) {
+    server.on(sample::Service::Update, _MSG_UPDATE, [](auto&, auto&) {});
+    callShell({kPayClass, "StartGame"});
+    player.waitForWindow(kLoginHomeWindow);
+    player.logIn();
+    wait(35);
+    EXPECT_TRUE(isInGame());
+}
+
 struct UpdateQuestion : test::Journey {
     UpdateQuestion() : Journey(true) {}
 };

@@ -61,6 +61,9 @@ int getAccountServerPort() {
 void LoginLogic::connectMain(const VLString& host, int port) {
     // A server's notice has explained the end of the old link, but not of this one.
     ChatProcessor::getSingleton()->setIsSeverRet(false);
+    // An update may still wait for its answer on this connection.
+    setNetRecall();
+    NetException::getSingleton()->init();
     connect(mainConnection(), host, port);
 }
 
@@ -71,7 +74,6 @@ void LoginLogic::setAccountServerConnect() {
 
 void LoginLogic::setToGameServerConnect(const char* host, int port) {
     if (!host) return;
-    NetException::getSingleton()->init();
     connectMain(host, port);
     report(StartStep::GameServerConnecting, addressOf(mainConnection()));
 }
