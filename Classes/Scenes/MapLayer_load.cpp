@@ -95,8 +95,6 @@ bool MapLayer::launchMap(const char* fileId) {
 }
 
 void MapLayer::closeWindowsForLoad() {
-    // The keyboard would cover the controls of a battle.
-    if (auto* field = engine::director()->textInput().delegate()) field->detachWithIME();
     for (const auto& window : kReopenedWindows) {
         if (!isWindControllerExistence(window.tag)) continue;
         removeWindowCtrlByTag(window.tag);

@@ -13,11 +13,9 @@
 #include "VLNavigationController.h"
 #include "VLTextBox.h"
 #include "engine/Director.h"
-#include "engine/View.h"
 #include "server/Npcs.h"
 #include "server/Town.h"
 #include "support/Device.h"
-#include "support/Fighting.h"
 #include "support/Journey.h"
 
 namespace {
@@ -427,15 +425,6 @@ TEST_F(Chat, WhatOpensWhileThePlayerTypesIsOnTheScreen) {
     write(player, "我的剑");
     player.tap("输入名字");
     player.waitFor("请输入对方的名字");
-}
-
-TEST_F(Chat, TheKeyboardClosesWhenABattleBegins) {
-    enterChat();
-    write(player, "就来");
-    sample::takeOption(player.session(), "初战");
-    test::waitForFight(player);
-    EXPECT_FALSE(engine::director()->view()->isKeyboardOpen());
-    EXPECT_EQ(editText(), "就来");
 }
 
 TEST_F(Chat, CommandsLoseTheirColourAndLongLinesAreRefused) {
