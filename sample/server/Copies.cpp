@@ -21,6 +21,12 @@ private:
         lineup.addMonster(wolf(), {19, 20});
         lineup.addMonster(bandit(), {21, kMiddleRow});
     }
+
+    // Clients know no loss on a chain of maps, so a hero who falls there comes back to life.
+    void onFallen(std::uint32_t id) override {
+        constexpr int kReviveSeconds = 5;
+        if (map().kind == MAPTYPE_THROUGH_MAP && kPlayerIds.contains(id)) reviveLater(id, kReviveSeconds);
+    }
 };
 
 // Three blocks, with two bosses in the last. Each hero has a military aid.

@@ -144,6 +144,16 @@ TEST_F(Copy, OnAChainOfMapsAutoFightWalksToTheDoor) {
     waitForTown(player);
 }
 
+TEST_F(Copy, OnAChainOfMapsAFallenHeroComesBack) {
+    enter("过关斩将");
+    const auto isAlive = [] { return heroFighter() && heroFighter()->IsAlive(); };
+    heroFighter()->setCurLife(1);
+    player.waitUntil("the hero's fall", [&] { return !isAlive(); });
+    player.waitFor("后复活");
+    player.waitUntil("the hero's return", isAlive);
+    EXPECT_FALSE(player.seesWidget(kLostWindow));
+}
+
 class TwoPlayers : public Journey {
 protected:
     // Who asks first leads the battle.
