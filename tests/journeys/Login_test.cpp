@@ -212,6 +212,21 @@ TEST_F(Login, ANewPlayerRegistersAndCreatesARole) {
     EXPECT_EQ(player.session().hero().name(), "柳含烟");
 }
 
+// The account server answers on the main connection, which then no longer leads to the game.
+TEST_F(Login, ARegistrationDuringPlayLeadsBackToTheLogin) {
+    server.on(Service::Account, _MSG_REGISTER_IN_GAME, [](sample::Session& session, auto&) {
+        session.send(makeMessage(AccountCommand::RegisterInGame));
+    });
+    player.logIn();
+    player.ask([] {
+        loginLogic().luasaveResterData("third", "third", "third");
+        loginLogic().sendMsgToAccountServer(OperationQuickRegister);
+    });
+    player.waitFor("注册成功");
+    player.waitForWindow(kLoginHomeWindow);
+    player.logIn();
+}
+
 TEST_F(Login, ALateNameChangesNeitherTheRoleNorWhatIsTyped) {
     std::vector<NewRoleName> requests;
     server.on(Service::Game, _MSG_NEW_ROLE, [&](sample::Session&, sample::Message& message) {

@@ -201,6 +201,7 @@ private:
     void stopWaitingForServer();
     void checkServerTimeout(float seconds);
     void giveUpServer();
+    void leaveTownWithoutLink();
     bool isLeavingGame() const { return s_isBackLogin && !parent_; }
 
     void showNewServerList();

@@ -4,6 +4,7 @@
 #include "Core/SceneFunctions.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Send.h"
+#include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "Scenes/Login/NetException.h"
@@ -19,6 +20,7 @@ namespace {
 
 constexpr int kServerTimeoutSeconds = 30;
 constexpr int kOtherServerTimeoutSeconds = 35;
+constexpr float kSecondsToRead = 3;  // as long as a message stays open
 
 VLDataTransThread& mainConnection() {
     return *VLDataTransThread::getSingleton();
@@ -130,7 +132,11 @@ bool LoginLogic::isWaitingForServer() const {
 }
 
 void LoginLogic::checkServerTimeout(float seconds) {
-    if (!isWaitingForServer()) return stopWaitingForServer();
+    if (!isWaitingForServer()) {
+        stopWaitingForServer();
+        engine::director()->scheduler().schedule({this, &LoginLogic::leaveTownWithoutLink}, kSecondsToRead);
+        return;
+    }
     // A server that still talks, such as a login queue with its notices, is not given up.
     const unsigned messages = mainConnection().receivedCount();
     secondsOfSilence_ = messages == messagesHeard_ ? secondsOfSilence_ + seconds : 0;
@@ -138,6 +144,12 @@ void LoginLogic::checkServerTimeout(float seconds) {
     secondsWaited_ += seconds;
     if (secondsOfSilence_ >= kServerTimeoutSeconds) return giveUpServer();
     if (secondsWaited_ >= kServerTimeoutSeconds) showWaiting();
+}
+
+// A registration during play takes the game's link, so after its answer there is nothing left to play.
+void LoginLogic::leaveTownWithoutLink() {
+    engine::director()->scheduler().unschedule({this, &LoginLogic::leaveTownWithoutLink});
+    if (isInGame() && isAccountServerConnect() && !isWaitingForServer()) returnLoginScreen();
 }
 
 void LoginLogic::giveUpServer() {
