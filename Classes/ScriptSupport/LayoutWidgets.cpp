@@ -16,7 +16,7 @@ VLNode* loadLayout(int folder, int file) {
 
 VLWindow* loadWindow(int id) {
     auto* window = dynamic_cast<VLWindow*>(loadLayout(id, id));
-    // A layout that a server sent, and that gives no window, must not hide the game's own for good.
+    // A panel that a server sent under a window's number must not hide the game's own window for good.
     if (!window && VLPath::removePackageOf(layoutName(id, id).c_str())) return loadWindow(id);
     return window;
 }

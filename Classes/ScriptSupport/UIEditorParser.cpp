@@ -8,7 +8,11 @@
 using namespace VLEngine;
 
 VLNode* UIEditorParser::getUIWithFile(int folder, int file) {
-    return UILoad().build(folder, file);
+    VLNode* tree = UILoad().build(folder, file);
+    // A layout that a server sent, and that gives nothing, must not hide the game's own for good.
+    if (!tree && VLPath::removePackageOf(layoutName(folder, file).c_str()))
+        return getUIWithFile(folder, file);
+    return tree;
 }
 
 VLNode* UIEditorParser::getUIWithFile(const char* name) {

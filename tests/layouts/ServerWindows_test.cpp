@@ -225,6 +225,7 @@ TEST_F(ServerWindows, ALayoutWithoutAWindowGivesWayToTheGamesOwn) {
         writeUIRecords(std::vector<UIRecord>{top}, layout);
         const std::string bytes(reinterpret_cast<const char*>(layout.bytes().data()), layout.bytes().size());
         receivePackage(8004, test::zipArchive({{"8004.ui", bytes}}));
+        EXPECT_TRUE(loadLayout(8004, 8004));
         EXPECT_TRUE(engine::make<FeatureWindow>());
         EXPECT_FALSE(std::filesystem::exists(stage_.folder() / "files/ui/8004.zip"));
     }
