@@ -90,6 +90,7 @@ constexpr const char* kSkillNames[] = {"冲阵", "剑波", "旋风斩", "挑月"
 constexpr std::uint32_t kFirstSkill = 1501;  // also its icon
 constexpr std::uint32_t kUnlearnableSkill = kFirstSkill + 5;
 constexpr std::uint32_t kSkillPrice = 100;
+constexpr std::int32_t kSkillAttackOfLevel = 10;
 
 struct SkillLevels {
     std::map<std::uint32_t, std::uint8_t> gained;
@@ -103,7 +104,8 @@ _stSkill_ skillOf(Character& hero, std::uint32_t id) {
             .name = name,
             .level = level,
             .isUpgradable = id != kUnlearnableSkill,
-            .tip = fmt::format("*6{}_*0威力提高{}成_升级需要{}战功", name, level, kSkillPrice)};
+            .tip = fmt::format("*6{}_*0每升一级，技攻+{}_升级需要{}战功", name, kSkillAttackOfLevel,
+                               kSkillPrice)};
 }
 
 void sendSkills(Session& session, Message&) {
@@ -118,6 +120,8 @@ void upgradeSkill(Session& session, Message& message) {
     if (id - kFirstSkill >= std::size(kSkillNames)) return refuse(session, "没有这门技能");
     if (!pay(session, Currency::Honour, kSkillPrice)) return;
     ++session.hero().state<SkillLevels>().gained[id];
+    session.hero().info.nSkillAtk += kSkillAttackOfLevel;
+    announceStrength(session);
     session.send(makeMessage(MSG_MAGICS_UPDATA,
                              SkillUpdate{.oldId = id, .skill = skillOf(session.hero(), id), .others = {}}));
 }

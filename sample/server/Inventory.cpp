@@ -107,6 +107,18 @@ int firstPlaceFor(std::uint32_t type) {
     return kTarotCardTypes.contains(type) ? kHunterBagPlaces.first : 0;
 }
 
+// The main bag's places on the pages that the client shows unlocked.
+int openPlacesOf(const Character& hero) {
+    constexpr int kPlacesInPage = 16;
+    constexpr int kLevelOfSecondPage = 50;
+    return hero.info.ucLevel < kLevelOfSecondPage ? kPlacesInPage : 2 * kPlacesInPage;
+}
+
+// The stack that takes more items of the type, or null.
+ItemInfo* stackOf(Character& hero, std::uint32_t type) {
+    return positionClassOf(type) == kNotWearable ? findItemOfType(hero, type) : nullptr;
+}
+
 ItemInfo& addItem(Session& session, std::uint32_t type, std::uint16_t amount, int firstPlace) {
     Character& hero = session.hero();
     return itemsOf(hero).emplace_back(ItemInfo{.id = ++session.server().state<ItemIds>().last,
@@ -153,9 +165,10 @@ void sendBelongings(Session& session) {
     session.send(makeMessage(USERINFO_UNLOCK, counted<std::uint8_t>(features)));
 }
 
-// The item goes to the wanted place if that is a free one of its bag.
+// The item goes to the wanted place if that is a free and open one of its bag.
 void putInBag(Session& session, ItemInfo& item, int wantedPlace) {
     const int firstPlace = firstPlaceFor(item.idType);
+    if (firstPlace == 0 && wantedPlace >= openPlacesOf(session.hero())) wantedPlace = 0;
     item.usPlace = freePlace(session.hero(), std::max(wantedPlace, firstPlace));
     item.ucPosition = kInBag;
     item.idOwner = session.hero().id();
@@ -177,6 +190,7 @@ void equip(Session& session, Message& message, ItemAction action) {
         std::cmp_not_equal(request.role, partnerOf(session.hero()).nID))
         return refuse(session, "没有这位伙伴");
     if (action == ITEMACT_UNEQUIP) {
+        if (!hasRoomFor(session, item->idType)) return;
         putInBag(session, *item, request.target);
     } else {
         ItemInfo* replaced = wornItem(session.hero(), request.role, request.position);
@@ -290,15 +304,30 @@ std::uint16_t freePlace(Character& hero, int place) {
     return static_cast<std::uint16_t>(place);
 }
 
+bool hasRoomFor(Session& session, std::uint32_t type) {
+    Character& hero = session.hero();
+    if (stackOf(hero, type) || firstPlaceFor(type) > 0 || freePlace(hero) < openPlacesOf(hero)) return true;
+    refuse(session, "行囊已满");
+    return false;
+}
+
 std::uint32_t giveItem(Session& session, std::uint32_t type, std::uint16_t amount, int firstPlace) {
-    const bool stacks = positionClassOf(type) == kNotWearable;
-    ItemInfo* item = stacks ? findItemOfType(session.hero(), type) : nullptr;
+    ItemInfo* item = stackOf(session.hero(), type);
     if (item)
         item->usAmount += amount;
     else
         item = &addItem(session, type, amount, std::max(firstPlace, firstPlaceFor(type)));
     sendItems(session, {*item});
     return item->id;
+}
+
+void returnItem(Session& session, ItemInfo item) {
+    if (stackOf(session.hero(), item.idType)) {
+        giveItem(session, item.idType, item.usAmount);
+        return;
+    }
+    item.usPlace = freePlace(session.hero(), firstPlaceFor(item.idType));
+    resendItem(session, itemsOf(session.hero()).emplace_back(item));
 }
 
 void takeItem(Session& session, std::uint32_t id, std::uint16_t amount) {
@@ -308,6 +337,7 @@ void takeItem(Session& session, std::uint32_t id, std::uint16_t amount) {
         item->usAmount -= amount;
         return sendItems(session, {*item});
     }
+    if (item->idType == kHorse) rideHorse(session, false);
     std::erase_if(itemsOf(session.hero()), [&](const ItemInfo& each) { return each.id == id; });
     session.send(makeMessage(ITEMACT_DROP, id));
 }
@@ -369,6 +399,7 @@ void refuse(Session& session, const std::string& reason) {
 
 _Parter_Data partnerOf(Character& hero) {
     constexpr std::uint32_t kLook = 131010;
+    constexpr std::uint16_t kLife = 640;
     const std::int32_t id = hero.info.nID + kPartnerIdOffset;
     const Strength worn = wornStrength(hero, id);
     return {.nID = id,
@@ -379,10 +410,10 @@ _Parter_Data partnerOf(Character& hero) {
             .strClanName = "游侠",
             .dwExp = 60,
             .dwMaxExp = 150,
-            .usStrengthPoint = 32,
-            .usSpirtPoint = 18,
-            .usPhysicalStrength = 24,
-            .nHp = 640,
+            // The money tree shows these three as life, skill defence and defence.
+            .usStrengthPoint = kLife,
+            .usPhysicalStrength = static_cast<std::uint16_t>(worn.defence),
+            .nHp = kLife,
             .nFacePhoto = kLook,
             .idType = 1,
             .nAtk = kPartnerAttack + worn.attack,

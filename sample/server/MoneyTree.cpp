@@ -18,6 +18,7 @@ constexpr int kBestQuality = 5;
 constexpr int kBestLevel = 2;
 constexpr std::uint8_t kClosedLevel = 3;
 constexpr double kSecondsBetweenSeeds = 3600;
+constexpr std::uint32_t kSeedPrice = 10;
 
 enum SeedKind : std::int32_t { kMoneySeed = 1, kExperienceSeed = 2 };
 
@@ -187,7 +188,7 @@ const Area kMoneyTree([](Server& server) {
         sendSeed(session, message.readByte());
     });
     server.on(Command::BuySeed, [](Session& session, Message&) {
-        ++farmOf(session).seeds;
+        if (pay(session, Currency::Emoney, kSeedPrice)) ++farmOf(session).seeds;
         sendFields(session);
     });
 });

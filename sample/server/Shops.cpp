@@ -46,9 +46,12 @@ const Ware* wareOf(std::uint32_t type) {
     return ware == std::end(kWares) ? nullptr : ware;
 }
 
-bool payFor(Session& session, const Ware& ware) {
-    return ware.emoney > 0 ? pay(session, Currency::Emoney, ware.emoney)
-                           : pay(session, Currency::Money, ware.price);
+bool sellTo(Session& session, const Ware& ware) {
+    if (!hasRoomFor(session, ware.type)) return false;
+    const bool isPaid = ware.emoney > 0 ? pay(session, Currency::Emoney, ware.emoney)
+                                        : pay(session, Currency::Money, ware.price);
+    if (isPaid) giveItem(session, ware.type);
+    return isPaid;
 }
 
 // The NPC shop
@@ -83,13 +86,13 @@ void sendBuyBackList(Session& session, Message&) {
 void buyBack(Session& session, Message& message) {
     std::vector<ItemInfo>& sold = soldBy(session.hero());
     const auto found = std::ranges::find(sold, message.readUInt(), &ItemInfo::id);
-    if (found == sold.end() || !pay(session, Currency::Money, buyBackEntry(*found).dwPrice)) return;
-    ItemInfo item = *found;
+    if (found == sold.end() || !hasRoomFor(session, found->idType) ||
+        !pay(session, Currency::Money, buyBackEntry(*found).dwPrice))
+        return;
+    const ItemInfo item = *found;
     sold.erase(found);
-    item.usPlace = freePlace(session.hero());
-    itemsOf(session.hero()).push_back(item);
     session.send(makeMessage(ShopCommand::BuyBackRemoved, item.id));
-    resendItem(session, item);
+    returnItem(session, item);
 }
 
 // Describes an item of any hero, as links in the chat and the buy-back list need it.
@@ -127,7 +130,8 @@ void openEmblemShop(Session& session) {
 void buyForEmblems(Session& session, Message& message) {
     const EmblemPurchase purchase = readRecord<EmblemPurchase>(message).value_or(EmblemPurchase{});
     const auto goods = std::ranges::find(kEmblemGoods, purchase.idGoods, &st_WenZGood::idGoods);
-    if (goods != kEmblemGoods.end() && pay(session, Currency::Honour, goods->usPrice))
+    if (goods != kEmblemGoods.end() && hasRoomFor(session, goods->idGoods) &&
+        pay(session, Currency::Honour, goods->usPrice))
         giveItem(session, goods->idGoods);
 }
 
@@ -152,9 +156,8 @@ void buyRandomGoods(Session& session, std::uint32_t goodsId) {
     const auto goods = std::ranges::find(offers, goodsId, &__stRandomGoods__::dwGoodsParam);
     if (goods == offers.end() || goods->ucState == __stRandomGoods__::kSold)
         return refuse(session, "已经卖完了");
-    if (!payFor(session, *wareOf(goods->idItemType))) return;
+    if (!sellTo(session, *wareOf(goods->idItemType))) return;
     goods->ucState = __stRandomGoods__::kSold;
-    giveItem(session, goods->idItemType);
     session.send(makeMessage(ShopCommand::RandomBought));
 }
 
@@ -164,7 +167,7 @@ void buy(Session& session, Message& message) {
     if (order.usMoneyType == kRandomShopKind) return buyRandomGoods(session, order.amount);
     const Ware* ware = wareOf(order.id);
     if (!ware) return refuse(session, "店里没有此物");
-    if (payFor(session, *ware)) giveItem(session, ware->type);
+    sellTo(session, *ware);
 }
 
 const Area kShops([](Server& server) {

@@ -1,6 +1,7 @@
 #include "Items/BagNode.h"
 #include "Items/EquipStrengthNode.h"
 #include "MapObjects/Hero.h"
+#include "Protocol/ShopRecords.h"
 #include "ScriptSupport/LayoutController.h"
 #include "UI/Messages.h"
 #include "server/Town.h"
@@ -73,6 +74,27 @@ TEST_F(Items, TheHeroMountsHisHorseFromTheBag) {
     tapAndWait("使用");
     player.waitUntil("the hero rides", [] { return Hero::getSingleton()->getHorseAnimation() != nullptr; });
     EXPECT_EQ(typeAt(kFreePlace), kHorse) << "it isn't used up";
+    tapAndWait(bagCell(kFreePlace));
+    tapAndWait("丢弃");
+    EXPECT_EQ(Hero::getSingleton()->getHorseAnimation(), nullptr)
+        << "nobody rides a horse that he has let go";
+}
+
+TEST_F(Items, NothingIsPaidOrTakenOffForAFullBag) {
+    openRoleWindow();
+    carry(bagCell(kSwordPlace), wornSlot(1));
+    for (int place = kFreePlace; place <= 16; ++place) giveItem(player.session(), kArmour);
+    wait(0.1F);
+    tapAndWait(wornSlot(1));
+    tapAndWait("卸下");
+    EXPECT_TRUE(player.sees("行囊已满"));
+    EXPECT_EQ(items().getItemByPositionOwner(1, kHero)->getIdType(), kBronzeSword);
+    player.receive(makeMessage(ShopCommand::Goods, __Goods_Info__{.usMoneyType = kGameMoney}));
+    player.waitForWindow(kNpcShopWindow);
+    wait(4);
+    tapAndWait(at(196, 222));
+    EXPECT_TRUE(player.sees("行囊已满"));
+    EXPECT_EQ(Hero::getSingleton()->getMoney(), 5000U);
 }
 
 TEST_F(Items, TheTipOfEquipmentShowsStarsGemsAndMark) {

@@ -235,6 +235,7 @@ TEST_F(Roles, ASkillIsUpgradedForHonour) {
     icon->addChild(VLEngine::VLNode::node(), 0, 7);
     tapAndWait(player.placeOfWidget("4019-1-0-0-911-4"));
     EXPECT_TRUE(seesAll({"等级 2", "800"}));
+    EXPECT_EQ(Hero::getSingleton()->getHeroInfo()->nSkillAtk, 510);
     EXPECT_EQ(icon->getChildren()->count(), 2) << "only the skill's image is replaced";
     forgetSent();
     tapAndWait(player.placeOfWidget("4019-1-0-5-911-4"));
@@ -242,7 +243,7 @@ TEST_F(Roles, ASkillIsUpgradedForHonour) {
     player.drag(at(420, 160), at(60, 160));
     wait(1);
     tapAndWait(player.placeOfWidget("4019-1-1-1-911-1"));
-    EXPECT_TRUE(seesAll({"固守", "威力提高1成"}));
+    EXPECT_TRUE(seesAll({"固守", "技攻+10"}));
 
     for (const auto& [honour, text] :
          {std::pair{99'999U, "99999"}, {100'000U, "10万"}, {123'456'789U, "1亿2345万"}}) {
