@@ -90,9 +90,10 @@ void removeRole(unsigned id) {
     if (fighter) removeFighter(*map, *fighter, id, isAlive);
 
     // A living fighter leaves only with the next tick, so he is still counted.
+    const unsigned leaving = fighter && fighter->IsAlive() ? 1 : 0;
     NBManager* manager = battleManager();
     if (manager && isOn(kCopyMaps) && kPlayerIds.contains(id) &&
-        NewBattleMessage::getSingleton()->getAlivePlayerCount() <= (isAlive ? 1U : 0U))
+        NewBattleMessage::getSingleton()->getAlivePlayerCount() <= leaving)
         manager->showBattleLost();
 }
 

@@ -1,5 +1,6 @@
 #include "Battle/Control/SkillButton.h"
 #include "Battle/Control/UltimateGauge.h"
+#include "Battle/Damage/Buffs/BuffManager.h"
 #include "Battle/Damage/Reinforcements.h"
 #include "Battle/Damage/ReinforcementsMessage.h"
 #include "Bench.h"
@@ -96,6 +97,15 @@ TEST_F(Controls, AStunnedHeroPaysNothingWhenABlockOpens) {
     openBlock();
     stage.tap(slot(2));
     EXPECT_EQ(manager().getCurMp(), 200);
+}
+
+TEST_F(Controls, TheLocksOfABuffGoWithItWhileAStunHoldsTheHero) {
+    fight();
+    hero().AddXuanYunTitleEffect(60);
+    manager().creatLockSkillAll();
+    BuffManager::getSingleton()->dropBuffsOf(kHeroId);
+    EXPECT_FALSE(slot(2).has(Mark::Lock));
+    EXPECT_TRUE(battle().getLockSkill());
 }
 
 TEST_F(Controls, ASkillCostsManaAndCoolsDown) {

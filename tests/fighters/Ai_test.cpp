@@ -258,6 +258,20 @@ TEST_F(ArenaAis, TheAutoFightPressesButtonsAndTakesTheNearestEnemy) {
     EXPECT_GT(battleManager()->getCoolTime(skill(kWhirl).position), 0);
 }
 
+TEST_F(ArenaAis, TheAutoFightGoesOnInAnAidsForm) {
+    constexpr unsigned kAidSkill = 206'002'001;
+    add(monster(kHeroColumn + 2));
+    Record record = hero().getInfo();
+    record.vecMAidFightInfo = {{0, 7, 300006, 30, {kAidSkill}, {}}};
+    hero().initWithFighterInfo(record);
+    hero().setMilitaryAidTypeId(7);
+    hero().doInitFighterInfo();
+    CArenaUserAi::getSingleton()->setAutoFightAis({entry({{kWhirl, 60, 0}})});
+    CArenaUserAi::getSingleton()->setIsStartAutoAi(true);
+    hero().checkAutoFightAi(0);
+    EXPECT_EQ(hero().getSkill().id, kAidSkill);
+}
+
 TEST_F(ArenaAis, WithoutEnemiesTheAutoFightWalksToTheDoorAndOffIt) {
     enter(MAPTYPE_THROUGH_MAP);
     CArenaUserAi::getSingleton()->setAutoFightAis({entry({})});

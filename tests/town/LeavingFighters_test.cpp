@@ -32,7 +32,7 @@ TEST_F(LeavingFighters, TheLivingGoWithTheNextTickAndTheDeadStay) {
 TEST_F(LeavingFighters, TheLastLivingPlayerLosesTheCopy) {
     enter();
     add(heroRecord());
-    add(playerRecord(kRivalId, 1));
+    add(playerRecord(kRivalId, 1))->setCurLife(0);  // he is still falling
     leave(kRivalId);
     stage.wait(0.1F);
     EXPECT_FALSE(battle().getIsFinishFight());

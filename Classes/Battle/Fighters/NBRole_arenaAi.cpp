@@ -225,6 +225,11 @@ void NBRole::checkAutoFightAi(float seconds) {
     }
     turnTo(*this, *target, static_cast<float>(columnOf(*target) - columnOf(*this)));
     attack(*this, ai_, *entry, &NBRole::runSkillWithSp);
+    // The rules are for the hero's own form. An aid's form has no basic attack, so it casts whatever is
+    // ready.
+    if (!Info.isShapeshifted) return;
+    for (const std::uint32_t id : std::vector(Info.vecMagics))
+        if (Status != StatusAttack) runSkillWithSp(id);
 }
 
 void NBRole::findNewMonsterTarget() {

@@ -189,10 +189,7 @@ void NBRole::AddXuanYunTitleEffect(float seconds) {
     if (seconds <= 0) return;
     conditions_.IsLockSkillAndMove = true;
     conditions_.LockSkillAndMoveCurTime = seconds;
-    if (isHero()) {
-        NewBattleMessage::getSingleton()->setLockSkill(true);
-        stopMove();
-    }
+    if (isHero()) stopMove();
     showOnBody(*this, effectNode(kStunAnimation, place_.Direction), kStunTitleTag);
 }
 

@@ -105,7 +105,6 @@ void NBRole::countDownStun(float seconds) {
     if (conditions_.LockSkillAndMoveCurTime > 0) return;
     conditions_.IsLockSkillAndMove = false;
     getTitleNode()->removeChildByTag(kStunTitleTag, true);
-    if (isHero()) NewBattleMessage::getSingleton()->setLockSkill(false);
 }
 
 bool NBRole::CheckMonsterAddAi(float seconds) {

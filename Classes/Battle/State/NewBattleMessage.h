@@ -94,7 +94,7 @@ public:
     Record getBaseBuliding() const;
     // The boss of the first life bar.
     Record getFirstBossInfo() const;
-    // Also true while a buff locks the hero's skills.
+    // Also true while the hero is stunned, or a buff locks his skills.
     bool getLockSkill() const;
 
     bool isSingleBattle() const;

@@ -179,8 +179,8 @@ void NewBattleMessage::welcomeHero(const Record& record) {
 }
 
 void NewBattleMessage::dismissHero(const NBRole& hero) {
-    // The timers that would end a stun or a freeze stop with the fighter who has it.
-    if (hero.getIsLockSkillAndMove() || hero.getSuperWeaponAnimation()) battle_.m_bLockSkill = false;
+    // The timer that would end a freeze stops with the fighter who has it.
+    if (hero.getSuperWeaponAnimation()) battle_.m_bLockSkill = false;
     NBManager* manager = battleManager();
     if (!manager) return;
     if (!hero.IsAlive()) manager->setBeKill(hero.getID());
@@ -261,8 +261,7 @@ void NewBattleMessage::fillBlock() {
     battle_.boss.m_idFirstBoss = 0;
     createFighters();
     restartTimer({this, &NewBattleMessage::walkScheduler}, kWalkReportSeconds);
-    const NBRole* hero = heroFighter();  // a stun goes on
-    battle_.m_bLockSkill = hero && hero->getIsLockSkillAndMove();
+    battle_.m_bLockSkill = false;
 }
 
 // Shows "GO" and holds the fighters while the view scrolls into the block.

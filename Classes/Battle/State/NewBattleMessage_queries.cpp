@@ -104,7 +104,9 @@ Record NewBattleMessage::getBaseBuliding() const {
 }
 
 bool NewBattleMessage::getLockSkill() const {
-    return battle_.m_bLockSkill || BuffManager::getSingleton()->isSkillLocked(heroId());
+    const NBRole* hero = heroFighter();
+    return battle_.m_bLockSkill || (hero && hero->getIsLockSkillAndMove()) ||
+           BuffManager::getSingleton()->isSkillLocked(heroId());
 }
 
 bool NewBattleMessage::isSingleBattle() const {

@@ -107,7 +107,7 @@ void BuffManager::start(const Key& key, _BuffInfo_ buff, NBRole& role, std::uint
 
 void BuffManager::dropHolds(std::uint32_t roleId, unsigned holds) {
     if (unsigned* held = findIn(holds_, roleId)) *held &= ~holds;
-    if ((holds & HoldSkillLock) != 0 && roleId == heroId() && !battle().getLockSkill())
+    if ((holds & HoldSkillLock) != 0 && roleId == heroId())
         if (NBManager* manager = battleManager()) manager->clearLockSkillAll();
 }
 
