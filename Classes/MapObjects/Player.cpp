@@ -72,6 +72,7 @@ void Player::updateWithServerInfo(const PlayerInfo& info) {
     m_pInfo = info;
     forgetPath();  // It would lead him away from his new place.
     removeAllTitle();
+    setSuperWeaponAnimation(nullptr);  // A walk would leave that of a mount which he no longer has.
     showRecord(true);
 }
 

@@ -90,6 +90,8 @@ public:
     Npc* addNpc(const __SRV_NPC_INFO__& info);
     // Talks to the NPC, or walks there first.
     void clickNpc(VLEngine::VLSceneElement* npc);
+    // The same for a tap, which ends what the hero was walking for.
+    void onNpcTapped(VLEngine::VLSceneElement* npc);
     // The same by id. Returns false when the NPC isn't on the map.
     bool callOnNpc(unsigned id);
 

@@ -143,7 +143,7 @@ void MapLayer::processNpcInfo(VLDataTransStream& message) {
 Npc* MapLayer::addNpc(const __SRV_NPC_INFO__& info) {
     Npc* npc = Npc::newNpc(info);
     if (!npc) return nullptr;
-    npc->setSelectorOnClicked({this, &MapLayer::clickNpc});
+    npc->setSelectorOnClicked({this, &MapLayer::onNpcTapped});
     npc->setFlag(RoleTypeNpc);
     addElement(npc, static_cast<int>(info.nID));
     if (npcMarks_.contains(info.nID)) npc->showMark(npcMarks_[info.nID]);

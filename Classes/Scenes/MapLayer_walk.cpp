@@ -128,6 +128,12 @@ void MapLayer::clickNpc(VLSceneElement* element) {
                              info->nID, 0);
 }
 
+void MapLayer::onNpcTapped(VLSceneElement* npc) {
+    const engine::Ref<VLSceneElement> alive = npc;  // Scripts hear of the end of a walk.
+    Hero::getSingleton()->stopAutoMove();
+    clickNpc(npc);
+}
+
 bool MapLayer::callOnNpc(unsigned id) {
     Npc* npc = getNpc(static_cast<int>(id));
     clickNpc(npc);

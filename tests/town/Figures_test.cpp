@@ -195,6 +195,18 @@ TEST_F(Figures, MountWingsAndWeaponWalkAndTurnWithTheirRider) {
     EXPECT_THAT(layers(), ElementsAre(0, -40, 0));
 }
 
+TEST_F(Figures, APlayersSuperWeaponGoesWithHisMountAlsoWhenHisRecordComesAgain) {
+    addAnimations(30, {301});
+    addAnimations(50, {5001});
+    __SRV_PLAYER_INFO__ info = playerAt(2'000'000, 6, 6);
+    info.nEliteWeaponsLookFace = 50;
+    for (const int horse : {30, 0}) {
+        info.idHorsePhoto = horse;
+        receive(makeMessage(_MSG_PLAYER, info));
+        EXPECT_EQ(map().getPlayer(2'000'000)->getSuperWeaponAnimation() != nullptr, horse > 0);
+    }
+}
+
 TEST(MountBudget, RefusesWhoTakesTheLastPlaceButNotWhoBringsNothingNew) {
     MountBudget budget(3);
     for (const auto& [horse, wings, isFull] :

@@ -152,6 +152,17 @@ TEST_F(Walking, ATapOnAnNpcBehindTheHeroGoesToTheNpc) {
     EXPECT_THAT(sent(_MSG_CASTTIME), SizeIs(1));
 }
 
+TEST_F(Walking, ATapOnAnNpcEndsTheRoute) {
+    receive(makeMessage(_MSG_NPCINFO, npcAt(2001, 8, 8)));
+    receive(makeMessage(RouteCommand::Route, Route{{{kMapId, 18, 15}}}));
+    stage.wait(0.1F);
+    stage.tap(map().mapPointToScreenPoint(map().getNpc(2001)->getFrameRect().origin + Point{32, 10}));
+    const Point place = hero().getPosition();
+    stage.wait(2);
+    EXPECT_EQ(hero().getPosition(), place);
+    EXPECT_THAT(sent(_MSG_CASTTIME), SizeIs(1));
+}
+
 TEST_F(Walking, ARouteOutlastsItsFirstLegAndTheMapLoad) {
     listenFor({"GlobalFunction_onFindRoadEnd"});
     receive(test::messageFromHex(_MSG_AUTOFINDROAD,
