@@ -139,6 +139,20 @@ TEST_F(StartAndEnd, ANoticeReplacesTheQuestionWhetherToLeaveAndWaitsForNoOther) 
     }
 }
 
+TEST_F(StartAndEnd, TheCityGuardEndsUnderAnyQuestion) {
+    for (const bool asksToLeave : {true, false}) {
+        fight(0, 9'300'300);
+        if (asksToLeave)
+            stage.tap(*hud().getChildByTag(BattleHeroFace::kReturnButtonTag));
+        else
+            showConfirmationWindow("", WIN_YES, {});
+        battle().setShowWinInfo("over");
+        stage.wait(0.1F);
+        stage.tap({480, 240});
+        EXPECT_EQ(takeSent(CopyCommand::Leave).size(), 1U) << asksToLeave;
+    }
+}
+
 TEST_F(StartAndEnd, TheLostWindowTakesATapOnlyAfterItsFade) {
     fight();
     manager().showBattleLost();

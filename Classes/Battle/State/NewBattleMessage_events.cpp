@@ -198,10 +198,14 @@ void NewBattleMessage::processMessageBattleAward(Message& message) {
 }
 
 void NewBattleMessage::setShowWinInfo(const char* text) {
+    const bool wasOver = getIsFinishFight();
     setIsFinishFight(true);
     setEndTime();
     battle_.m_strWinInfo = text;
-    if (const VLString notice = takeWinInfo(); !notice.isEmpty()) showLeavingNotice(notice);
+    const VLString notice = takeWinInfo();
+    if (notice.isEmpty() || showLeavingNotice(notice) || wasOver) return;
+    // Another question keeps the notice away. Nothing else would end the battle, so a plain box lies over it.
+    showMessage(notice.c_str(), {this, &NewBattleMessage::onBattleAwardSure});
 }
 
 void NewBattleMessage::showWinInfo() {
