@@ -364,6 +364,7 @@ void announceStrength(Session& session) {
             .id = partner.nID,
             .numbers = {{EUDEMONATTRIB_ATTACK, static_cast<std::uint32_t>(partner.nAtk)},
                         {EUDEMONATTRIB_DEFENSE, static_cast<std::uint32_t>(partner.nDef)},
+                        {EUDEMONATTRIB_LIFE_POINT, partner.usPhysicalStrength},
                         {EUDEMONATTRIB_SKILL_ATTACK, static_cast<std::uint32_t>(partner.nSkillAtk)}}}));
 }
 

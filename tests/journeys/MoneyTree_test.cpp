@@ -3,6 +3,7 @@
 #include "MapObjects/Hero.h"
 #include "MoneyTree/MoneyTreeController.h"
 #include "Protocol/WindowTags.h"
+#include "server/Inventory.h"
 #include "support/Bytes.h"
 #include "support/Journey.h"
 
@@ -117,11 +118,17 @@ TEST_F(MoneyTree, FieldsAreOpenedUpgradedAndSownAllAtOnce) {
     wait(2);
     EXPECT_FALSE(player.seesWidget("1011-2051-1106"));
 
+    sample::Character& hero = player.session().hero();
+    ItemInfo& armour = *sample::findItemOfType(hero, sample::kArmour);
+    armour.ucPosition = 3;
+    armour.idOwner = static_cast<std::uint32_t>(sample::partnerOf(hero).nID);
+    sample::announceStrength(player.session());
     const unsigned before = money();
     Hero::getSingleton()->getPartnerData().push_back({.nID = 77, .strName = "阿牛", .nFacePhoto = 131010});
     player.tapWidget("1011-2");
     chooseMoneySeed();
     EXPECT_TRUE(player.sees("4块"));
+    EXPECT_TRUE(player.sees("生命640 技防0 防御30")) << "as in the role window";
     EXPECT_TRUE(player.looksLike("tree_sowing_all"));
     const engine::Point page = player.placeOfText("小桃");
     player.drag(page + engine::Point{220, 0}, page - engine::Point{120, 0});
