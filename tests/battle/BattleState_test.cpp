@@ -811,16 +811,22 @@ TEST_F(Reports, AWalkerJumpsOnlyWhenFarBehind) {
     EXPECT_NEAR(other->getPosition().x, 880, 40);
 }
 
-TEST_F(Reports, AReelingPlayerGoesToHisReportedPlaceAfterwards) {
-    enter(MAPTYPE_REHEARSE_MAP);
-    add(sharingHero());
-    const NBRole* other = add(playerRecord());
-    start();
-    receive(makeMessage(Interact::Attack, hitOn(kRivalId, 1, kHeroId)));
-    receive(makeMessage(_MSG_FIGHT_WALK, FightWalks{{{kRivalId, kFacingRight, 1500, 1700, 1500, 1700}}}));
-    EXPECT_LT(other->getPosition().x, 500);
-    stage.wait(2);
-    EXPECT_NEAR(other->getPosition().x, 600, 20);
+TEST_F(Reports, APlayerReachesHisReportedPlaceAlthoughAHitHoldsHim) {
+    for (const bool isHitFirst : {true, false}) {
+        enter(MAPTYPE_REHEARSE_MAP);
+        add(sharingHero());
+        const NBRole* other = add(playerRecord());
+        start();
+        const auto hit = [] { receive(makeMessage(Interact::Attack, hitOn(kRivalId, 1, kHeroId))); };
+        if (isHitFirst) hit();
+        const __FightWalk__ walk{kRivalId, kFacingRight, 1500, 1700, 1500, 1700};
+        receive(makeMessage(_MSG_FIGHT_WALK, FightWalks{{walk}}));
+        stage.wait(0.1F);
+        if (!isHitFirst) hit();
+        EXPECT_LT(other->getPosition().x, 580);
+        stage.wait(2);
+        EXPECT_NEAR(other->getPosition().x, 600, 20);
+    }
 }
 
 TEST_F(Reports, TheWorldBossLosesWhatOthersDeal) {

@@ -144,8 +144,12 @@ public:
     engine::Point getGroundPos() const { return place_.GroundPos; }
 
     void moveToPosition(engine::Point target) override;
-    // Walks there once the role has finished what it does, unless it gets another order before.
-    void moveWhenFree(engine::Point target) { place_.NextDestination = target; }
+    // Where another client says that its player goes. The role walks there once it has finished what it does,
+    // unless it casts before.
+    void followReport(engine::Point target);
+    void forgetReport() { place_.NextDestination.reset(); }
+    // Ends a walk. One that was reported goes on when the role is free again.
+    void interruptWalk();
     void stopMove() override;
     void willSetPosition(engine::Point position) override;
     void beginMove() override;

@@ -70,9 +70,9 @@ void NBRole::hurtBySkill(const stuMagictype& skill, bool lastTick, bool remote) 
 
     hurt_.HurtSkill = skill;
     hurt_.IsRemoteHurt = remote;
+    interruptWalk();
     Status = StatusHurt;
     detectStop();
-    forgetPath();
     const int style = lastTick && skill.finalHurtStyle != 0 ? skill.finalHurtStyle : skill.hurtStyle;
     if (style != HurtReaction::kNotRigidityStyle) removeAllActions();
     if (Info.ucBossType == kSceneMaskFighter)

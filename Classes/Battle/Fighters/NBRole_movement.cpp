@@ -151,6 +151,17 @@ void NBRole::moveToPosition(engine::Point target) {
         VLRole::moveToPosition(target);
 }
 
+void NBRole::followReport(engine::Point target) {
+    place_.FollowsReports = true;
+    place_.NextDestination = target;
+}
+
+// Another player is where his client has reported him, whatever stops him here.
+void NBRole::interruptWalk() {
+    if (place_.FollowsReports && Status == StatusMove) place_.NextDestination = getDestination();
+    forgetPath();
+}
+
 void NBRole::stopMove() {
     stopTimer({this, &NBRole::updataPosForJoystick});
     VLRole::stopMove();

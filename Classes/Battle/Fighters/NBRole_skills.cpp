@@ -70,8 +70,9 @@ void NBRole::runSkill(const stuMagictype& skill, bool fromServer) {
     if (isHeld && !isShapeshift) return;
 
     TalentManager::getSingleton()->resetDataWhenRunSkill(Info.idRole);
-    forgetPath();
-    place_.NextDestination.reset();
+    interruptWalk();
+    // Only a change of form is reported without the caster's place.
+    if (!isShapeshift) place_.NextDestination.reset();
     setSkill(skill);
     if (isShapeshift || skill.type == kInvincibleSkillType)
         setProperty(PropertyInvincible, kInvincibleCastSeconds);

@@ -35,6 +35,8 @@ struct RolePlace {
     // The y on which the role stands and by which it is sorted. It stays down while the role is lifted.
     float PosZ = 0;
     engine::Point GroundPos;  // where the role last stood with an empty action queue
+    // Of another player, whose client reports his walks.
+    bool FollowsReports = false;
     std::optional<engine::Point> NextDestination;
     // As of the last reports to the server: where the team leader's client saw the role, and where its player
     // wanted it to go.

@@ -254,6 +254,6 @@ void NewBattleMessage::processMessageFightWalk(Message& message) {
         }
         // A hit or a freeze makes a player report where it has stopped him, and that arrives while it holds
         // him here, too.
-        if (role->getInfo().isPlayer()) role->moveWhenFree(end);
+        if (role->getInfo().isPlayer()) role->followReport(end);
     }
 }

@@ -14,6 +14,7 @@ namespace {
 enum ValueType { Add = 1, Subtract = 2, AddShare = 3, CutShare = 4 };
 
 void stopWalking(_BuffInfo_&, NBRole& holder, std::uint32_t) {
+    holder.interruptWalk();
     holder.stopMove();
 }
 
