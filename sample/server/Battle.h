@@ -58,7 +58,7 @@ public:
     void noteLeft(Session& player);
     // Passes a report on to the other players.
     void relay(const Session& sender, const Message& message) const;
-    // False for a report about a fighter that the sender's client no longer runs.
+    // False for an order to a fighter that the sender's client no longer runs.
     bool mayReport(const Session& sender, std::uint32_t fighter) const;
     // A client in the background runs nothing, so another one then leads.
     void noteAway(const Session& player);

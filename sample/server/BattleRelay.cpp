@@ -18,8 +18,9 @@ void relayUnchanged(Battle& battle, Session& sender, Message& message) {
 }
 
 void relayAttack(Battle& battle, Session& sender, Message& message) {
+    // Also from a client that leads no longer: it has applied the hit, of a blow that began before.
     const auto report = readRecord<__stAttackInfo__>(message);
-    if (!report || !battle.mayReport(sender, report->idAttacker)) return;
+    if (!report) return;
     battle.relay(sender, message);
     battle.noteHits(*report);
 }

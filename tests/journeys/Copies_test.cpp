@@ -268,6 +268,15 @@ TEST_F(TwoPlayers, TheCopyGoesOnWhileTheLeaderIsAwayAndWhenHitsCross) {
     EXPECT_FALSE(leadsBattle(player));
     EXPECT_TRUE(leadsBattle(bob));
 
+    // A monster's blow that began while Arin led ends on his client.
+    player.ask([] {
+        constexpr unsigned kWolf = 400'001;
+        heroFighter()->setCurLife(heroFighter()->getCurLife() - 90);
+        NewBattleMessage::getSingleton()->sendAttackMessage(
+            {.idAttacker = kWolf, .usPosX = 1, .vecTargets = {{kArin, SplitAmount::of(90)}}});
+    });
+    expectSameBattle(player, bob);
+
     // Hits that cross on the way fell the monsters only together, so neither client reports a kill.
     const auto hitEveryMonster = [] {
         for (NBRole* role : battleRoles()) {
