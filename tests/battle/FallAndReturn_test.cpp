@@ -1,7 +1,6 @@
 #include "Battle/Control/SkillButton.h"
 #include "Battle/Damage/Buffs/BuffManager.h"
 #include "Battle/Damage/Buffs/BuffTriggerManager.h"
-#include "Battle/Damage/Reinforcements.h"
 #include "Battle/Damage/ReinforcementsMessage.h"
 #include "Data/NewTableParser.h"
 #include "Protocol/ActionCodes.h"
@@ -10,7 +9,6 @@
 #include "Protocol/MapRecords.h"
 #include "Protocol/SkillIds.h"
 #include "control/Bench.h"
-#include "engine/Director.h"
 
 #include <fmt/format.h>
 
