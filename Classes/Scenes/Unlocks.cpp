@@ -1,5 +1,6 @@
 #include "Scenes/Unlocks.h"
 
+#include "Core/Clocks.h"
 #include "Core/ScriptCalls.h"
 #include "Core/ScriptValues.h"
 #include "engine/Director.h"
@@ -52,6 +53,7 @@ void Unlocks::changeState(VLDataTransStream& message) {
     if (state->dwTimeCountDown != 0) {
         engine::Scheduler& scheduler = engine::director()->scheduler();
         scheduler.unscheduleAll(this);
+        countedUntil_ = getCurTimeInMS();
         scheduler.schedule({this, &Unlocks::onUnlockTime}, 1);
     }
     callScript("showUnlockMainBtn");
@@ -72,11 +74,17 @@ void Unlocks::clear() {
     entries_.clear();
 }
 
-void Unlocks::onUnlockTime(float seconds) {
+// Follows the wall clock, so that the times stay right when the game is put away.
+void Unlocks::onUnlockTime() {
+    constexpr std::int64_t kSecond = 1000;
+    const std::int64_t passed =
+        std::max<std::int64_t>((getCurTimeInMS() - countedUntil_ + kSecond / 2) / kSecond, 0);
+    countedUntil_ += passed * kSecond;
     bool isCounting = false;
     for (Unlock_Msg& entry : entries_) {
         if (entry.dwTimeCountDown == 0) continue;
-        --entry.dwTimeCountDown;
+        entry.dwTimeCountDown -=
+            static_cast<std::uint32_t>(std::min<std::int64_t>(passed, entry.dwTimeCountDown));
         isCounting = true;
     }
     if (!isCounting) engine::director()->scheduler().unscheduleAll(this);

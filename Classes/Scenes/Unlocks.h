@@ -24,8 +24,9 @@ public:
     unsigned lastRemoved() const { return lastRemoved_; }
 
 private:
-    void onUnlockTime(float seconds);
+    void onUnlockTime();
 
     std::list<Unlock_Msg> entries_;
+    std::int64_t countedUntil_ = 0;  // milliseconds since 1970
     unsigned lastRemoved_ = 0;
 };

@@ -201,6 +201,11 @@ TEST_F(Map, UnlockedFeaturesKeepTheirFlagCountDownAndEndForScriptsToo) {
     stage.wait(3);
     run("assert(entry.dwTimeCountDown == 0)");
 
+    receive(messageFromHex(_MSG_USERINFO, "6b00 3400 ffffffff 01 64000000 09000000 04000000 02000000"));
+    stage.setClock(engine::currentSeconds() + 60);  // the game was away
+    stage.wait(1.1F);
+    run("assert(entry.dwTimeCountDown == 39)");
+
     receive(messageFromHex(_MSG_USERINFO, "2900 3400"));
     EXPECT_FALSE(isUnLock(52));
     EXPECT_EQ(map().getDelType(), 52U);
