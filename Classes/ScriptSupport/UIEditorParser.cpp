@@ -2,6 +2,8 @@
 
 #include "Core/SceneFunctions.h"
 #include "ScriptSupport/UICreater.h"
+#include "UI/Build.h"
+#include "VLWindow.h"
 #include "engine/FileUtility.h"
 #include "vlengine/VLPath.h"
 
@@ -38,5 +40,9 @@ VLNode* UIEditorParser::getNodeByID(std::span<const int> tags, VLNode* parent) {
 }
 
 VLNode* UIEditorParser::getNodeByID(std::span<const int> tags) {
-    return getNodeByID(tags, runningUINode());
+    VLNode* screen = runningUINode();
+    // A script that opens a window again means the new one, also while the last one still slides out.
+    const auto* window = tags.empty() ? nullptr : childOf<VLWindow>(screen, tags.front());
+    VLWindow* next = window && window->isLeaving() ? getCurentSceneWindow(tags.front()) : nullptr;
+    return next ? getNodeByID(tags.subspan(1), next) : getNodeByID(tags, screen);
 }

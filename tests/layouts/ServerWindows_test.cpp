@@ -20,6 +20,7 @@
 #include "VLRoleNode.h"
 #include "VLTable.h"
 #include "VLTableBox.h"
+#include "VLWindow.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
@@ -180,6 +181,18 @@ TEST_F(ServerWindows, OpenAgainWhileTheLastOneSlidesOut) {
     stage_.wait(1);
     EXPECT_TRUE(widget("8001"));
     EXPECT_EQ(openWindows(), 1);
+}
+
+// Scripts fill a window by paths as soon as they have opened it.
+TEST_F(ServerWindows, PathsLeadToTheNewWindowWhileTheLastOneSlidesOut) {
+    VLNavigationController* windows = VLBaseScene::getRunningScene()->getNavigationController();
+    const VLNode* label = widget("8001-1-11-1");
+    windows->popWindowController();
+    EXPECT_EQ(widget("8001-1-11-1"), label);
+    auto* again = dynamic_cast<VLWindow*>(UIEditorParser::getSingleton()->getUIWithFile(kWindow));
+    windows->pushWindowController(VLWindowController::controllerWithWindow(again));
+    EXPECT_EQ(widget("8001"), again);
+    EXPECT_NE(widget("8001-1-11-1"), label);
 }
 
 TEST_F(ServerWindows, APackageThatCannotBeSavedLeavesTheOldOne) {
