@@ -26,7 +26,7 @@ ItemInfo* findItemOfType(Character& hero, std::uint32_t type);
 
 // The first place from this one on where no item lies.
 std::uint16_t freePlace(Character& hero, int firstPlace = 0);
-// Returns false, and tells the player, when an item of the type has no place: the client locks most of the bag.
+// Returns false, and tells the player, when the bag has no open place for an item of this type.
 bool hasRoomFor(Session& session, std::uint32_t type);
 // Adds to a stack of the type, or else puts a new item at the first free place. Returns the item's id.
 std::uint32_t giveItem(Session& session, std::uint32_t type, std::uint16_t amount = 1, int firstPlace = 0);
