@@ -242,6 +242,8 @@ TEST_F(Login, ALateNameChangesNeitherTheRoleNorWhatIsTyped) {
     player.type("明月");
     ASSERT_EQ(requests.size(), 2U);
     player.receive(makeMessage(_MSG_NEW_ROLE, NewRoleName{0, requests[0].sex, "陆远舟"}));
+    player.tapWidget("5004-2108");
+    EXPECT_EQ(requests.back().sex, requests[1].sex) << "the next name is one for the chosen role, too";
     player.tapWidget("5004-2112");
     waitForTown();
     const auto role = readRecord<_CreateRolePackData>(sent(_MSG_REGISTER).at(0));

@@ -8,11 +8,15 @@
 #include "Scenes/Login/SavedLogins.h"
 #include "VLActivityIndicator.h"
 #include "engine/Director.h"
+#include "support/Device.h"
+#include "support/Files.h"
 #include "support/Journey.h"
 #include "vlengine/VLPath.h"
 
 namespace {
 
+using testing::HasSubstr;
+using testing::Not;
 using VLEngine::VLActivityIndicator;
 
 struct ShellEvent {
@@ -111,6 +115,19 @@ TEST_F(ShellEventsInTown, AnotherAccountPlaysWithItsOwnHeroOnly) {
     server.listener(sample::Service::Account).close();
     callShell({kPayClass, "EnterGame"}, {"sample", "sample", 1});
     player.waitFor("与服务器的连接已断开");
+}
+
+TEST_F(ShellEventsInTown, AnAccountThatHasComeIsNotAskedForAgain) {
+    const std::string statistics = player.folder() / "statistics";
+    test::setJavaProperty("game.statistics", statistics);
+    server.on(sample::Service::Account, _MSG_ACCOUNT_LOGIN, [](auto&, auto&) {});
+    callShell({kPayClass, "EnterGame"}, {"", "", st_UserLoginInfo::kLoggedOut});
+    callShell({kPayClass, "EnterGame"}, {"second", "second", 1});
+    player.waitForWindow(kLoginHomeWindow);
+    wait(1);
+    const std::string steps = test::contentOf(statistics);
+    EXPECT_THAT(steps, HasSubstr(R"("type_id":"24")")) << "the home page has opened";
+    EXPECT_THAT(steps, Not(HasSubstr(R"("type_id":"25")")));
 }
 
 TEST_F(ShellEventsInTown, WhatNeedsTheConnectionEndsTheGame) {

@@ -187,6 +187,7 @@ TEST_F(ShellAccounts, OnlyTheShellsSuccessChangesTheSavedLogin) {
     EXPECT_TRUE(server.hasHeardAll());
 
     login.luasaveResterData("v", "c", "c");
+    login.getLoginInfo().cmpType = st_UserLoginInfo::kLoggedOut;
     for (const char* answer : {"0", "0|v|x", "1|v", "0|v1"}) {
         EXPECT_EQ(readSavedLogins()->at(0).strAccName, "u");
         shell.answer("vlQuickRegister", answer);
@@ -194,6 +195,7 @@ TEST_F(ShellAccounts, OnlyTheShellsSuccessChangesTheSavedLogin) {
     }
     EXPECT_EQ(readSavedLogins()->at(0).strAccName, "v");
     EXPECT_EQ(VLPay::m_strGWRegisterAccount, "v1");
+    EXPECT_NE(login.getLoginInfo().cmpType, st_UserLoginInfo::kLoggedOut) << "the new account can log in";
 
     shell.answer("vlCheckBindAccount", "0");
     bridge.CheckBindAccount("w", "d");

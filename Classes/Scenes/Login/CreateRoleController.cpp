@@ -64,6 +64,10 @@ constexpr int kRoleCount = std::size(kRoles);
 constexpr int kNewRole = 1;
 constexpr int kFirstFemaleRole = 5;
 
+const Role& roleNumbered(int number) {
+    return kRoles[number - 1];
+}
+
 bool isNewRoleOpen() {
     return numberIn(TableParser::getSingleton()->getLuacfgByKey("openNewRole")) != 0;
 }
@@ -148,7 +152,6 @@ void CreateRoleController::setNewRoleInfo(const NewRoleName& proposal) {
     const auto* field = find<VLEdit>(kNameField);
     VLString name = proposal.name;
     if (!name.removeCRLF().isEmpty() && !(field && field->getIsInputing())) setText(kNameField, name);
-    sex_ = proposal.sex;
 }
 
 void CreateRoleController::onPushEnded() {
@@ -159,20 +162,19 @@ void CreateRoleController::onPushEnded() {
 
 void CreateRoleController::onBackToSelf() {
     getWindow()->setIsVisible(true);
-    selectRole(sex_ == kMale ? firstMaleRole() : kFirstFemaleRole);
+    selectRole(roleNumbered(role_).sex == kMale ? firstMaleRole() : kFirstFemaleRole);
 }
 
 void CreateRoleController::selectRole(int number) {
     if (!isWindControllerExistence(kCreateRoleWindow)) return;
     onWindowTouched();
     if (number < 1 || number > kRoleCount || (number == kNewRole && !isNewRoleOpen())) return;
-    const Role& role = kRoles[number - 1];
+    const Role& role = roleNumbered(number);
     role_ = number;
-    sex_ = role.sex;
     replaceImage(kPortrait, role.portrait);
     slideInNamePlate(role.namePlate);
     markRole(number, role.marker);
-    loginLogic().sendRandName(sex_);
+    loginLogic().sendRandName(role.sex);
 }
 
 // A copy does the sliding; the plate itself appears when the copy has arrived.
@@ -206,7 +208,7 @@ void CreateRoleController::markRole(int number, const char* image) {
 
 void CreateRoleController::onRandNameClicked() {
     onWindowTouched();
-    loginLogic().sendRandName(sex_);
+    loginLogic().sendRandName(roleNumbered(role_).sex);
 }
 
 void CreateRoleController::onClickedStartGame() {
@@ -218,7 +220,7 @@ void CreateRoleController::onClickedStartGame() {
 
     _CreateRolePackData& request = loginLogic().getCreateRoleInfo();
     request.name = name;
-    const Role& role = kRoles[role_ - 1];
+    const Role& role = roleNumbered(role_);
     request.look = role.look;
     request.profession = role.profession;
     request.sex = role.sex;

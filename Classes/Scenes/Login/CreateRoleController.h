@@ -33,5 +33,4 @@ private:
     void onClickedBack();
 
     int role_ = 2;
-    std::uint8_t sex_ = 0;
 };

@@ -166,7 +166,7 @@ void LoginHomePage::onPushEnded() {
     VLPay* shell = VLPay::getSingleton();
     if (loginLogic().isSwitchingServer() && !loginLogic().isSwitchingAccount())
         loginLogic().sendMsgToAccountServer(OperationSwitchServer);
-    else
+    else if (!loginLogic().isWaitingForServer())  // The shell may have brought an account already.
         shell->login(false);
 
     if (shell->getSDKConfig(kMayChangeAccount) == 0) setVisible(kChangeAccountButton, false);

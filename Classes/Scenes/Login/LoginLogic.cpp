@@ -46,8 +46,7 @@ bool LoginLogic::getUserLoginInfo(int number, st_UserLoginInfo& login) const {
 
 void LoginLogic::luasaveUserLoginInfo(const char* account, const char* password) {
     if (!account || !password) return;
-    m_loginInfo.strAccName = account;
-    m_loginInfo.strPwd = password;
+    replaceAccount(account, password);
     saveUserLoginInfo(m_loginInfo);
 }
 
@@ -59,6 +58,14 @@ bool LoginLogic::storeAccount(const char* account, const char* password, int log
     return true;
 }
 
+void LoginLogic::replaceAccount(const VLString& account, const VLString& password) {
+    m_loginInfo.strAccName = account;
+    m_loginInfo.strPwd = password;
+    // After a lost connection, the home page would forget the new account.
+    if (m_loginInfo.cmpType == st_UserLoginInfo::kLoggedOut)
+        m_loginInfo.cmpType = st_UserLoginInfo::kNoLoginType;
+}
+
 void LoginLogic::forgetAccount() {
     m_loginInfo.strAccName = "";
     m_loginInfo.strPwd = "";
@@ -66,10 +73,7 @@ void LoginLogic::forgetAccount() {
 }
 
 void LoginLogic::saveResterData() {
-    m_loginInfo.strAccName = registration_.strAccount;
-    m_loginInfo.strPwd = registration_.strPwd;
-    // After a lost connection, the home page would forget the new account.
-    m_loginInfo.cmpType = st_UserLoginInfo::kNoLoginType;
+    replaceAccount(registration_.strAccount, registration_.strPwd);
 }
 
 void LoginLogic::luasaveResterData(const char* account, const char* password, const char* superPassword) {

@@ -172,6 +172,8 @@ public:
     static int returnAccountStateFlag() { return 2; }
 
 private:
+    // Takes an account that was registered or changed here, and not chosen in the shell.
+    void replaceAccount(const VLEngine::VLString& account, const VLEngine::VLString& password);
     void sendAccountLogin();
     void sendQueryServerList();
     void sendRegisterPack(const RegisterInfo& registration);
