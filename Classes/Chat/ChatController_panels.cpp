@@ -68,7 +68,7 @@ VLButton* makeExpressionButton(unsigned number) {
 // Adds a frameless window from one of the chat's layouts; null when the layout is missing.
 VLWindow* ChatController::addPanel(int layout, int zOrder) {
     onWindowTouched();
-    auto* panel = dynamic_cast<VLWindow*>(loadLayout(kChatWindow, layout));
+    auto* panel = loadLayoutAs<VLWindow>(kChatWindow, layout);
     if (!panel) return nullptr;
     panel->setBackgroundColor(Palette::windowBlack());
     panel->setFrameVisibled(false);

@@ -16,7 +16,7 @@ public:
 
 protected:
     // Returns false when the layout is missing or its root is no window.
-    bool initWithLayout(int id) { return VLWindowController::init(loadWindow(id)); }
+    bool initWithLayout(int id) { return VLWindowController::init(loadLayoutAs<VLEngine::VLWindow>(id, id)); }
 
     void setText(const char* path, const VLEngine::VLString& text) const {
         ::setText(getWindow(), path, text);

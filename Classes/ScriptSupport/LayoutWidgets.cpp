@@ -14,11 +14,8 @@ VLNode* loadLayout(int folder, int file) {
     return UIEditorParser::getSingleton()->getUIWithFile(folder, file);
 }
 
-VLWindow* loadWindow(int id) {
-    auto* window = dynamic_cast<VLWindow*>(loadLayout(id, id));
-    // A panel that a server sent under a window's number must not hide the game's own window for good.
-    if (!window && VLPath::removePackageOf(layoutName(id, id).c_str())) return loadWindow(id);
-    return window;
+bool removeSentLayout(int folder, int file) {
+    return VLPath::removePackageOf(layoutName(folder, file).c_str());
 }
 
 VLNode* findWidget(VLNode* root, const char* path) {

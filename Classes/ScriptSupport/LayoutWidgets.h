@@ -1,7 +1,6 @@
 #pragma once
 
 #include "VLButton.h"
-#include "VLWindow.h"
 #include "vlengine/VLString.h"
 
 // Finds and fills the widgets of a layout by their paths, the tags below the root joined by "-". Servers send
@@ -10,8 +9,16 @@
 
 // Builds "common/ui/<folder>/<file>.ui"; null without the file.
 VLEngine::VLNode* loadLayout(int folder, int file);
-// Builds the window "common/ui/<id>/<id>.ui"; null when the layout is missing or its root is no window.
-VLEngine::VLWindow* loadWindow(int id);
+// Removes the package of a server that holds this layout. Returns false when there is none.
+bool removeSentLayout(int folder, int file);
+// Builds a layout whose root must be of one class; null when it is missing or has another root.
+template <class Widget>
+Widget* loadLayoutAs(int folder, int file) {
+    auto* root = dynamic_cast<Widget*>(loadLayout(folder, file));
+    // What a server sent under the number of the game's own layout must not hide that one for good.
+    if (!root && removeSentLayout(folder, file)) return loadLayoutAs<Widget>(folder, file);
+    return root;
+}
 
 VLEngine::VLNode* findWidget(VLEngine::VLNode* root, const char* path);
 template <class Widget>

@@ -39,7 +39,7 @@ constexpr std::size_t kBatchSize = 7;
 enum GoodsPage { kGoodsPage, kBuyBackPage };
 
 VLListBox* addList(VLNode* page, int tag = -1) {
-    auto* list = page ? dynamic_cast<VLListBox*>(loadLayout(kNpcShopWindow, kListLayout)) : nullptr;
+    auto* list = page ? loadLayoutAs<VLListBox>(kNpcShopWindow, kListLayout) : nullptr;
     addWidget(page, list, {.anchor = {}, .tag = tag});
     return list;
 }

@@ -85,6 +85,16 @@ TEST_F(SavedFiles, ServerPagesMayRepeatButLeaveNoGap) {
     EXPECT_EQ(readServerList().version, 7);
 }
 
+TEST_F(SavedFiles, HalfAListOfAnOlderClientIsNone) {
+    VLEngine::VLOutputStream file;
+    for (const int number : {7, 2, 1}) file.writeInt(number);
+    for (const char* name : {"a", "s1"}) file.writeString(name);
+    for (const int byte : {1, 1}) file.writeByte(byte);
+    file.saveToFile((stage.folder() / "files/ServerList_info").c_str());
+    EXPECT_EQ(readServerList().version, 0);
+    EXPECT_TRUE(readServerList().servers.empty());
+}
+
 TEST_F(SavedFiles, ServersAreDividedIntoTabs) {
     const struct {
         string servers;

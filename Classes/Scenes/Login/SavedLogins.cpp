@@ -6,7 +6,6 @@
 #include "vlengine/VLInputStream.h"
 #include "vlengine/VLOutputStream.h"
 
-#include <algorithm>
 #include <iterator>
 
 using namespace VLEngine;
@@ -65,12 +64,13 @@ __NEWSERVER_LIST_INFO__ readServerList() {
     __NEWSERVER_LIST_INFO__ list;
     list.version = file.readInt();
     const int total = file.readInt();
-    const int stored = file.readInt();
-    for (int left = std::min(total, stored); left > 0; --left) {
+    file.readInt();  // the count in this file
+    for (int left = total; left > 0; --left) {
         const __NEWSERVER_INFO__ server{file.readString(), file.readString(),
                                         static_cast<ServerStatus>(file.readByte()),
                                         static_cast<std::uint8_t>(file.readByte())};
-        if (file.hasFailed()) break;
+        // An older client may have stored a part of the list. Without a version, the server sends all of it.
+        if (file.hasFailed()) return {};
         list.servers.push_back(server);
     }
     return list;

@@ -233,7 +233,7 @@ void ServerListController::OnClickNewServer(VLButton* button) {
 }
 
 void ServerListController::showLines() {
-    auto* panel = dynamic_cast<VLDragNode*>(loadLayout(kServerListWindow, kLinePanelLayout));
+    auto* panel = loadLayoutAs<VLDragNode>(kServerListWindow, kLinePanelLayout);
     auto* list = findWidget<VLListBox>(panel, "1");
     if (!list) return;
     panel->setFrameVisibled(true);
