@@ -5,6 +5,7 @@
 #include "Battle/Fighters/SkillHelper.h"
 #include "FighterTest.h"
 #include "Protocol/GameKinds.h"
+#include "vlengine/VLMainScene.h"
 
 #include <numbers>
 
@@ -374,11 +375,15 @@ TEST_F(Walking, AFighterOnAWallIsPutOnTheGround) {
     wait(kFrame);
     EXPECT_TRUE(role.isValidOfPos(role.getPosition()));
 
+    // The ground then begins above or below the middle of the screen.
     const Point justOff = placeOf(10, kFirstFreeRow) - Point{0, 1};
-    role.setPosition(justOff);
-    wait(kFrame);
-    EXPECT_TRUE(role.isValidOfPos(role.getPosition()));
-    EXPECT_LT(engine::distance(role.getPosition(), justOff), 20);
+    for (const float center : {kGround, 0.0F}) {
+        role.getMainScene()->setMapCenter(Point{justOff.x, center});
+        role.setPosition(justOff);
+        wait(kFrame);
+        EXPECT_TRUE(role.isValidOfPos(role.getPosition()));
+        EXPECT_LT(engine::distance(role.getPosition(), justOff), 20);
+    }
 }
 
 TEST(Lines, LeaveOutTheirStartAndRoundHalvesAway) {

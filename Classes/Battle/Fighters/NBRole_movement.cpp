@@ -125,7 +125,7 @@ engine::Point NBRole::getAlignValidSpace(float y, bool fromRight) {
     return {middleOf(fightBlock().usLeft, fightBlock().usRight), y};
 }
 
-// Searches towards the middle of the screen. The screen's y grows up, and the map's grows down.
+// Searches towards the middle of the screen, and both up and down: the ground may begin anywhere on it.
 void NBRole::setToValidPos(engine::Point position) {
     const VLMainScene* map = getMainScene();
     if (!map) return;
@@ -133,13 +133,13 @@ void NBRole::setToValidPos(engine::Point position) {
     const float cell = map->getCellSize().width;
     if (block.usCutIndex != 0) position.x = insideBlock(position.x, cell);
 
-    const engine::Point onScreen = map->mapPointToScreenPoint(position);
-    const engine::Point middle = engine::director()->windowSize().middle();
-    const engine::Point step{onScreen.x > middle.x ? -kGroundSearchStep : kGroundSearchStep,
-                             onScreen.y > middle.y ? kGroundSearchStep : -kGroundSearchStep};
-    for (int i = 0; i < kMaxGroundTests; ++i) {
-        position += step;
-        if (isValidOfPos(position)) return VLRole::setPosition(position);
+    const bool isOnTheRight =
+        map->mapPointToScreenPoint(position).x > engine::director()->windowSize().middle().x;
+    for (int i = 1; i <= kMaxGroundTests; ++i) {
+        const float distance = static_cast<float>(i) * kGroundSearchStep;
+        const float x = position.x + (isOnTheRight ? -distance : distance);
+        for (const float y : {position.y + distance, position.y - distance})
+            if (isValidOfPos({x, y})) return VLRole::setPosition({x, y});
     }
     const int right = std::min<int>(block.usRight, static_cast<int>(map->getMapSize().width));
     VLRole::setPosition({middleOf(block.usLeft, right), kFallbackRow * cell});
