@@ -118,6 +118,16 @@ TEST_F(StartAndEnd, TheBannerComesWhenAMessageBoxHasClosed) {
     }
 }
 
+TEST_F(StartAndEnd, ABannerThatAScriptAsksForAlsoWaitsForAMessageBox) {
+    fight(MAPTYPE_NEWBIE_COPY);
+    luaShowMessage("", WIN_YES);
+    manager().createWinNode(false);
+    EXPECT_FALSE(child(NBManager::kBannerTag));
+    stage.tap({480, 240});
+    stage.wait(0.1F);
+    EXPECT_TRUE(child(NBManager::kBannerTag));
+}
+
 TEST_F(StartAndEnd, ANoticeReplacesTheQuestionWhetherToLeaveAndWaitsForNoOther) {
     // The notice closes by itself. A small boss's award that it can't show comes after the banner.
     const struct {

@@ -74,25 +74,23 @@ void NBManager::showBattleWin(bool withOpening) {
     if (isOn(kNoBannerMaps)) return setGoStatus(true);
 
     lockScreen();
-    if (!isOn(kinds(MAPTYPE_NEWBIE_COPY))) {
-        bannerHasOpening_ = withOpening;
-        schedule({this, &NBManager::showAwaitedBanner});
-        return showAwaitedBanner();
-    }
+    if (!isOn(kinds(MAPTYPE_NEWBIE_COPY))) return createWinNode(withOpening);
     setShown(childOf(hud(), BattleHeroFace::kReturnButtonTag), true);
     callScript("OpenAnimation_OverAni");
+}
+
+void NBManager::createWinNode(bool withOpening) {
+    bannerHasOpening_ = withOpening;
+    schedule({this, &NBManager::showAwaitedBanner});
+    showAwaitedBanner();
 }
 
 // A message box keeps the banner away until it has closed, since many battles end only after their banner.
 void NBManager::showAwaitedBanner() {
     if (childOf<MessageWindow>(this, kScriptResultTag)) return;
     forgetAwaitedBanner();
-    createWinNode(bannerHasOpening_);
-}
-
-void NBManager::createWinNode(bool withOpening) {
     if (getChildByTag(kBannerTag) || getChildByTag(kScriptResultTag)) return;
-    addResult(this, NBWinNode::newBattleWinNode(withOpening), kBannerTag);
+    addResult(this, NBWinNode::newBattleWinNode(bannerHasOpening_), kBannerTag);
     playBackgroundMusic(kWinMusic, false);
 }
 
