@@ -82,7 +82,7 @@ TEST_F(FallAndReturn, WhateverHeldTheHeroIsOverWhenHeComesBack) {
         {"a stun", [](FallAndReturn&) { hero().AddXuanYunTitleEffect(60); }, ""},
         {"a freeze", [](FallAndReturn&) { hero().runAoyiSkillEffect(kStatusFreeze, &hero()); }, ""},
         {"a silence", [](FallAndReturn&) { silence(60'000); }, ""},
-        {"a seal", [](FallAndReturn&) { manager().TriggerFengYinMagic(4000, 9); }, "WS"},
+        {"a seal", [](FallAndReturn&) { manager().TriggerFengYinMagic(60'000, 9); }, "WS"},
         {"an aid's form", [](FallAndReturn& test) { test.takeAid(); }, "W"},
     };
     for (const auto& state : kStates) {
@@ -110,6 +110,15 @@ TEST_F(FallAndReturn, WhoReturnsTakesThePlaceOfHisBody) {
     ASSERT_TRUE(heroFighter());
     EXPECT_EQ(hero().getCurLife(), kLife);
     EXPECT_EQ(battleRoles().size(), 1);
+}
+
+TEST_F(FallAndReturn, WhoLeavesAliveMayComeBackAtOnce) {
+    fight(MAPTYPE_TRIBE_BOSS_MAP);
+    add(playerRecord());
+    leave(kRivalId);
+    add(playerRecord());
+    stage.wait(0.1F);
+    EXPECT_TRUE(fighterById(kRivalId));
 }
 
 TEST_F(FallAndReturn, WhoLeavesAliveHasNotFallen) {

@@ -160,6 +160,17 @@ TEST_F(Talents, AWildfireLastsLongerWithoutFurtherTicks) {
     EXPECT_EQ(sentHits().size(), 2U);
 }
 
+TEST_F(Talents, AReportedBurningEndsByItselfWhenThePeerIsSilent) {
+    defineTalent(210500001, 20, 900, "0|1000|1000");
+    enter({});
+    add(knowing(petOf(kRival), {210500001}));
+    receive(makeMessage(Interact::ChangeStatus, StatusChanges{kMapId, kRivalPet, kHero, {{210500001}}}));
+    wait(2.4F);
+    EXPECT_TRUE(role(kHero).getIsBuffBurning());
+    wait(0.2F);
+    EXPECT_FALSE(role(kHero).getIsBuffBurning());
+}
+
 TEST_F(Talents, BurningTheLastEnemyToDeathWinsTheBattle) {
     defineTalent(210500001, 20, 100, "0|1000|5000");
     newBattle(MAPTYPE_ARENA);

@@ -108,6 +108,8 @@ public:
     void clearCoolTime();
     // Seals so many of the hero's skills, chosen at random, for whole seconds.
     void TriggerFengYinMagic(int milliseconds, int count);
+    // Ends the seal.
+    void onTimerFengYin();
     bool isSkillFengYin(int slot);
     // These only show and hide the locks; NewBattleMessage::getLockSkill() refuses the presses.
     void creatLockSkillAll();
@@ -250,7 +252,6 @@ private:
     void setSkillMask();
     void clearSkillMask();
     void showSeals(bool shown);
-    void onTimerFengYin();
 
     // Gauges.
     void updataMp();

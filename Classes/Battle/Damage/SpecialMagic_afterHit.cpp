@@ -132,10 +132,9 @@ void runEudTalentMagic(const Hit& hit) {
     burning.holderOwner = attacker.idOwner;
 
     // Wildfire keeps the target in flames for longer, but adds no ticks of damage.
-    const auto* wildfire = findIn(talents.wildfires, attacker.idOrOwner());
-    if (wildfire) hit.defender.setBuffBurningSendId(attacker.idOrOwner());
+    if (talents.wildfires.contains(attacker.idOrOwner()))
+        hit.defender.setBuffBurningSendId(attacker.idOrOwner());
     const std::uint32_t status = firstIdOf(kBurningTalents);
-    hit.defender.runTimerEffect(kStatusBurning, status,
-                                talent->duration + (wildfire ? wildfire->extraSeconds : 0), 0);
+    hit.defender.runTimerEffect(kStatusBurning, status, talents.burningSecondsOf(attacker.idOrOwner()), 0);
     battle().sendChgEudStatusMessage({statusChange(status)}, attacker.idOrOwner(), targetId);
 }

@@ -106,6 +106,10 @@ void NBRole::removeSelf() {
     keepTimerRunning({this, &NBRole::removeSelfScheduler}, 0);
 }
 
+bool NBRole::isLeaving() {
+    return engine::director()->scheduler().isScheduled({this, &NBRole::removeSelfScheduler});
+}
+
 void NBRole::removeSelfWithAni() {
     setCurLife(0);
     doDynMaskHurt();

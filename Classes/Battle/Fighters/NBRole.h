@@ -63,6 +63,7 @@ public:
     void draw() override;
     // Removes the role at the next tick, so it is safe to call from the role's own actions and timers.
     void removeSelf();
+    bool isLeaving();
     // Removes the role at once.
     void removeSelfScheduler();
     void removeSelfWithAni();
@@ -221,6 +222,8 @@ public:
     void setUpanishadFlag(std::uint32_t skillId, bool used) { bonuses_.UpanishadFlags[skillId] = used; }
     bool getIsBuffBurning() const { return conditions_.IsBuffBurning; }
     void setIsBuffBurning(bool burning);
+    // Also tells the other clients.
+    void endBurningLater(float seconds);
     void beginTalentJiaShangTime(float seconds);
     void clearGodWeaponTimes();
     // The rate is in thousandths.

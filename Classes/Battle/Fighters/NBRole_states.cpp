@@ -170,7 +170,7 @@ void NBRole::runTimerEffect(int kind, std::uint32_t skillId, float seconds, int 
             return restartTimer({this, &NBRole::onTimerBingDong}, seconds);
         case kStatusBurning:
             setIsBuffBurning(true);
-            return restartTimer({this, &NBRole::onTimerBurning}, seconds);
+            return endBurningLater(seconds);
         case kStatusSurvival:
             return enterStageForm(skillId, seconds);
         default:
@@ -187,10 +187,14 @@ void NBRole::onTimerBingDong() {
 void NBRole::setIsBuffBurning(bool burning) {
     conditions_.IsBuffBurning = burning;
     setColor(burning ? kBurningColor : engine::kWhite);
+    if (!burning) stopTimer({this, &NBRole::onTimerBurning});
+}
+
+void NBRole::endBurningLater(float seconds) {
+    restartTimer({this, &NBRole::onTimerBurning}, seconds);
 }
 
 void NBRole::onTimerBurning() {
-    stopTimer({this, &NBRole::onTimerBurning});
     setIsBuffBurning(false);
     conditions_.BuffBurningSendId = 0;
     reportEnd(*this, kBurningStatus);

@@ -38,10 +38,11 @@ bool isCrowdedOut(const Record& record) {
            battleRoles().size() > kMaxCrowd;
 }
 
-// Who comes back to life takes the place of his own dead body.
-void removeBodyOf(const Record& record) {
+// Who comes back takes the place of his own dead body, or of the fighter who was to leave with the next tick.
+void removeFormerSelf(const Record& record) {
     const engine::Ref<NBRole> before = fighterById(record.idRole);
-    if (before && !before->IsAlive() && record.nCurrLife > 0) before->removeSelfScheduler();
+    if (before && record.nCurrLife > 0 && (!before->IsAlive() || before->isLeaving()))
+        before->removeSelfScheduler();
 }
 
 NBRole* addRole(MapLayer& map, const Record& record) {
@@ -141,7 +142,7 @@ engine::Point NewBattleMessage::startPositionOf(const Record& record) {
 void NewBattleMessage::createFighter(const Record& record, bool force) {
     MapLayer* map = getMapLayer();
     if (!map) return;
-    removeBodyOf(record);
+    removeFormerSelf(record);
     if ((!force && fighterById(record.idRole)) || isCrowdedOut(record)) return;
 
     const bool isHero = record.idRole == heroId();
@@ -184,6 +185,7 @@ void NewBattleMessage::dismissHero(const NBRole& hero) {
     NBManager* manager = battleManager();
     if (!manager) return;
     if (!hero.IsAlive()) manager->setBeKill(hero.getID());
+    manager->onTimerFengYin();
     manager->forgetSelf();
 }
 

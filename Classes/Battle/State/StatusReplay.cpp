@@ -4,11 +4,16 @@
 #include "Battle/Control/NBManager.h"
 #include "Battle/Damage/Talents/TalentManager.h"
 #include "Battle/Fighters/NBRole.h"
+#include "Battle/State/NewBattleMessage.h"
 #include "Data/TableParser.h"
 #include "Protocol/BattleReports.h"
 #include "Protocol/SkillIds.h"
 
 namespace {
+
+// The client that has frozen a fighter or set him on fire also reports the end. When its player is away, the
+// status still ends, this much later than its time.
+constexpr float kSecondsForReport = 1.5F;
 
 struct Change {
     int kind;
@@ -45,9 +50,7 @@ void guard(NBRole& role, const Change& change) {
     if (row.id != 0) role.runTimerEffect(change.kind, change.status, static_cast<float>(row.param2), 0);
 }
 
-// The client that has frozen the hero also reports the end. When its player is away, he thaws a little later.
 void freeze(NBRole& role, const Change& change) {
-    constexpr float kSecondsForReport = 1.5F;
     showTextWithNumber(role, change);
     role.runAoyiSkillEffect(change.kind, &role);
     const stuEudMagicInfo row = rowOf(change);
@@ -65,6 +68,8 @@ void stun(NBRole& role, const Change& change) {
 void burn(NBRole& role, const Change& change) {
     role.setIsBuffBurning(true);
     role.setBuffBurningSendId(change.source);
+    const float seconds = NewBattleMessage::getSingleton()->talents().burningSecondsOf(change.source);
+    if (seconds > 0) role.endBurningLater(seconds + kSecondsForReport);
 }
 
 void survive(NBRole& role, const Change& change) {

@@ -32,6 +32,13 @@ void TalentTables::disableJiaShang(std::uint32_t owner) {
     jiaShang.erase(owner);
 }
 
+float TalentTables::burningSecondsOf(std::uint32_t pet) const {
+    const auto talent = burningTalents.find(pet);
+    if (talent == burningTalents.end()) return 0;
+    const auto wildfire = wildfires.find(pet);
+    return talent->second.duration + (wildfire == wildfires.end() ? 0 : wildfire->second.extraSeconds);
+}
+
 std::int64_t TalentTables::skillAttackBonusOf(std::uint32_t owner) const {
     std::int64_t sum = 0;
     for (const auto& [pet, entry] : skillAttackBonuses)

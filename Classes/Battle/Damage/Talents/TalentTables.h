@@ -126,6 +126,8 @@ struct TalentTables {
     void removeFighter(std::uint32_t owner, std::uint32_t fighter);
     // Ends the owner's JiaShang for the rest of the battle.
     void disableJiaShang(std::uint32_t owner);
+    // How long the pet's victims burn; 0 when it sets nobody on fire.
+    float burningSecondsOf(std::uint32_t pet) const;
     // The sum of what the owner's pets add to its skill attack.
     std::int64_t skillAttackBonusOf(std::uint32_t owner) const;
 };
