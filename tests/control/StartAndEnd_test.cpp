@@ -129,19 +129,21 @@ TEST_F(StartAndEnd, ABannerThatAScriptAsksForAlsoWaitsForAMessageBox) {
 }
 
 TEST_F(StartAndEnd, ANoticeReplacesTheQuestionWhetherToLeaveAndWaitsForNoOther) {
-    // The notice closes by itself. A small boss's award that it can't show comes after the banner.
+    // The notice closes by itself. A small boss's award that it can't show comes after the banner, which
+    // takes three seconds.
     const struct {
         bool asksToLeave;
+        float secondsToAward;
         unsigned leaves, boxes;
-    } cases[] = {{true, 1, 0}, {false, 0, 1}};
-    for (const auto& [asksToLeave, leaves, boxes] : cases) {
+    } cases[] = {{true, 1, 1, 0}, {false, 1, 0, 1}, {false, 4, 0, 1}};
+    for (const auto& [asksToLeave, secondsToAward, leaves, boxes] : cases) {
         fight(MAPTYPE_MINI_BOSS_MAP);
         if (asksToLeave)
             stage.tap(*hud().getChildByTag(BattleHeroFace::kReturnButtonTag));
         else
             showConfirmationWindow("", WIN_YES, {});
         manager().showBattleWin();
-        stage.wait(1);
+        stage.wait(secondsToAward);
         receive(makeMessage(CalendarCommand::Award, BattleAward{.result = BattleAward::Won}));
         stage.wait(3.5F);
         EXPECT_EQ(takeSent(CopyCommand::Leave).size(), leaves);

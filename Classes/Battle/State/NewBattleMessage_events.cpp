@@ -189,8 +189,12 @@ void NewBattleMessage::processMessageBattleAward(Message& message) {
     if (text.isEmpty()) text = languageText(kBattleOverKey);
 
     if (isOn(kinds(MAPTYPE_MINI_BOSS_MAP))) {
-        // What another question keeps away is shown after the banner.
-        if (showLeavingNotice(text)) text = {};
+        // What another question keeps away is shown after the banner, or at once when that is over.
+        NBManager* manager = battleManager();
+        if (showLeavingNotice(text))
+            text = {};
+        else if (getIsFinishFight() && manager && !manager->getChildByTag(NBManager::kBannerTag))
+            showWinInfo();
         return;
     }
     if (showsAtOnce(*award, getIsFinishFight())) showWinInfo();
