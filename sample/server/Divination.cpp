@@ -58,29 +58,34 @@ ItemInfo* huntedCard(Session& session, std::uint32_t id) {
     return nullptr;
 }
 
-void pick(Session& session, std::uint32_t id) {
+// Returns false when the card has to stay on the table.
+bool pick(Session& session, std::uint32_t id) {
     ItemInfo* card = huntedCard(session, id);
-    if (!card) return;
+    if (!card || !hasRoomFor(session, card->idType)) return false;
     session.send(makeMessage(ITEMACT_CARD_PICKED, card->usPlace));
     card->usPlace = freePlace(session.hero(), kHunterBagPlaces.first);
     resendItem(session, *card);
+    return true;
 }
 
-void sell(Session& session, std::uint32_t id) {
+bool sell(Session& session, std::uint32_t id) {
     const ItemInfo* card = huntedCard(session, id);
-    if (!card) return;
+    if (!card) return false;
     earn(session, Currency::Money, kSalePrice);
     session.send(makeMessage(ShopCommand::TarotSold, card->usPlace,
                              VLEngine::VLString(fmt::format("*6+{}", kSalePrice))));
     takeItem(session, id, 1);
+    return true;
 }
 
-void forAllHunted(Session& session, std::uint32_t type, void (*deed)(Session&, std::uint32_t)) {
+// Does it card by card, until it fails.
+void forAllHunted(Session& session, std::uint32_t type, bool (*deed)(Session&, std::uint32_t)) {
     std::vector<std::uint32_t> ids;
     for (const ItemInfo& item : itemsOf(session.hero()))
         if (item.idType == type && kHuntedCardPlaces.contains(item.usPlace)) ids.push_back(item.id);
     if (ids.empty()) refuse(session, "没有这样的命牌");
-    for (const std::uint32_t id : ids) deed(session, id);
+    for (const std::uint32_t id : ids)
+        if (!deed(session, id)) return;
 }
 
 const Area kDivinationArea([](Server& server) {

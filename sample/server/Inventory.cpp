@@ -107,7 +107,7 @@ int firstPlaceFor(std::uint32_t type) {
     return kTarotCardTypes.contains(type) ? kHunterBagPlaces.first : 0;
 }
 
-// The main bag's places on the pages that the client shows unlocked.
+// The places of each bag on the pages that the client shows unlocked.
 int openPlacesOf(const Character& hero) {
     constexpr int kPlacesInPage = 16;
     constexpr int kLevelOfSecondPage = 50;
@@ -165,14 +165,26 @@ void sendBelongings(Session& session) {
     session.send(makeMessage(USERINFO_UNLOCK, counted<std::uint8_t>(features)));
 }
 
-// The item goes to the wanted place if that is a free and open one of its bag.
+// The item goes to the wanted place, or to the next free one of its bag's open pages.
 void putInBag(Session& session, ItemInfo& item, int wantedPlace) {
     const int firstPlace = firstPlaceFor(item.idType);
-    if (firstPlace == 0 && wantedPlace >= openPlacesOf(session.hero())) wantedPlace = 0;
     item.usPlace = freePlace(session.hero(), std::max(wantedPlace, firstPlace));
+    if (item.usPlace >= firstPlace + openPlacesOf(session.hero()))
+        item.usPlace = freePlace(session.hero(), firstPlace);
     item.ucPosition = kInBag;
     item.idOwner = session.hero().id();
     resendItem(session, item);
+}
+
+// A worn card changes places with the card in the other slot, if there is one.
+void moveToSlot(Session& session, ItemInfo& card, std::uint8_t position) {
+    ItemInfo* other = wornItem(session.hero(), card.idOwner, position);
+    const std::uint8_t oldPosition = std::exchange(card.ucPosition, position);
+    if (other) {
+        other->ucPosition = oldPosition;
+        resendItem(session, *other);
+    }
+    resendItem(session, card);
 }
 
 void announceLook(Session& session) {
@@ -189,6 +201,10 @@ void equip(Session& session, Message& message, ItemAction action) {
     if (request.role != session.hero().id() &&
         std::cmp_not_equal(request.role, partnerOf(session.hero()).nID))
         return refuse(session, "没有这位伙伴");
+    // The client names the new slot when the player drags a worn card to another one.
+    if (action == ITEMACT_UNEQUIP && kTarotPositions.contains(item->ucPosition) &&
+        request.position != item->ucPosition)
+        return moveToSlot(session, *item, request.position);
     if (action == ITEMACT_UNEQUIP) {
         if (!hasRoomFor(session, item->idType)) return;
         putInBag(session, *item, request.target);
@@ -306,7 +322,8 @@ std::uint16_t freePlace(Character& hero, int place) {
 
 bool hasRoomFor(Session& session, std::uint32_t type) {
     Character& hero = session.hero();
-    if (stackOf(hero, type) || firstPlaceFor(type) > 0 || freePlace(hero) < openPlacesOf(hero)) return true;
+    const int firstPlace = firstPlaceFor(type);
+    if (stackOf(hero, type) || freePlace(hero, firstPlace) < firstPlace + openPlacesOf(hero)) return true;
     refuse(session, "行囊已满");
     return false;
 }

@@ -18,6 +18,7 @@ protected:
     // In the tarot window.
     const engine::Point kFirstCardCell = at(257, 234);
     const engine::Point kFirstCardSlot = at(40, 239);
+    const engine::Point kSecondCardSlot = at(40, 189);
 };
 
 TEST_F(Items, ThePlayerSwapsTidiesUsesAndDrops) {
@@ -97,6 +98,22 @@ TEST_F(Items, NothingIsPaidOrTakenOffForAFullBag) {
     EXPECT_EQ(Hero::getSingleton()->getMoney(), 5000U);
 }
 
+TEST_F(Items, WhatComesIntoABagLiesOnAnOpenPage) {
+    openRoleWindow();
+    carry(bagCell(kSwordPlace), wornSlot(1));
+    carry(bagCell(kArmourPlace), bagCell(15));
+    carry(wornSlot(1), bagCell(15));
+    EXPECT_EQ(typeAt(kSwordPlace), kBronzeSword) << "the last open place is taken";
+    player.tap(at(462, 302));
+    wait(1);
+
+    for (int card = 0; card < 18; ++card) giveItem(player.session(), kBraveryCard, 1, 500);
+    open("占卜", kDivinationWindow);
+    tapAndWait("一键拾取");
+    EXPECT_TRUE(player.sees("行囊已满"));
+    EXPECT_EQ(items().getHunterItemSize(), 16);
+}
+
 TEST_F(Items, TheTipOfEquipmentShowsStarsGemsAndMark) {
     openRoleWindow();
     tapAndWait(bagCell(kDragonSwordPlace));
@@ -164,16 +181,32 @@ TEST_F(Items, AHuntedCardIsPickedWornAndTakenOff) {
     player.tapWidget("2013-23");
     player.waitForWindow(kTarotWindow);
     wait(0.5F);
-    const engine::Point secondSlot = at(40, 189);
-    carry(kFirstCardCell, secondSlot);
+    carry(kFirstCardCell, kSecondCardSlot);
     EXPECT_NE(typeAt(400), 0U) << "the slot is locked";
     carry(kFirstCardCell, kFirstCardSlot);
     EXPECT_NE(items().getItemByPositionOwner(51, kHero), nullptr);
     EXPECT_TRUE(player.looksLike("items_tarot"));
     carry(kFirstCardSlot, kFirstCardCell + at(58, 0));
     EXPECT_NE(typeAt(401), 0U);
-    tapAndWait(secondSlot);
+    tapAndWait(kSecondCardSlot);
     EXPECT_TRUE(player.sees("20级开启"));
+}
+
+TEST_F(Items, AWornCardChangesPlacesWithTheOneItIsDraggedTo) {
+    for (int card = 0; card < 2; ++card) giveItem(player.session(), kBraveryCard);
+    open("命牌", kTarotWindow);
+    const auto cardIn = [](int position) {
+        const Item* card = items().getItemByPositionOwner(position, kHero);
+        return card ? card->getID() : 0;
+    };
+    carry(kFirstCardCell, kFirstCardSlot);
+    const unsigned first = cardIn(51);
+    carry(kFirstCardSlot, kSecondCardSlot);
+    EXPECT_EQ(cardIn(52), first);
+    carry(kFirstCardCell + at(58, 0), kFirstCardSlot);
+    carry(kFirstCardSlot, kSecondCardSlot);
+    EXPECT_EQ(cardIn(51), first);
+    EXPECT_NE(cardIn(52), 0U);
 }
 
 TEST_F(Items, AllCardsAreHuntedSoldAndPickedAtOnce) {
