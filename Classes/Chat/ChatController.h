@@ -9,6 +9,7 @@
 #include "VLMultiPage.h"
 
 #include <optional>
+#include <utility>
 
 namespace VLEngine {
 class VLTextBox;
@@ -67,6 +68,8 @@ public:
     void setFriendName(const char* name) { privateTarget_ = name; }
     // Asks the server for the player. Private lines have no target until it answers.
     void lookUpTarget(const VLString& name);
+    // Returns false when the user has chosen another target before the server's answer.
+    bool endLookUp() { return std::exchange(lookUp_, LookUp::None) != LookUp::Overtaken; }
     // True while the player is writing what an arriving line's speaker must not get.
     bool isWritingPrivately() const {
         return !getEditText().isEmpty() && (channel_ == kPrivateChannel || !privateTarget_.isEmpty());
@@ -98,9 +101,12 @@ public:
     void onListBoxItemSelected(VLEngine::VLListBox* list, VLNode* item, unsigned index) override;
 
 private:
-    struct UncheckedLine {
+    // What the player has sent, and to whom, also when he goes on while the platform checks it.
+    struct SentLine {
         VLString text;
         int channel = 0;
+        VLString privateTarget;
+        bool isForGameMaster = false;
     };
     // The layouts of the talk-target buttons.
     enum TargetMode { kWorldMode = 0, kPrivateMode = 1, kPlainMode = 3 };
@@ -136,8 +142,10 @@ private:
     void setPrivateChatVisible(bool visible, int mode);
     void toggleGameMaster();
     void onSendClicked();
+    void chooseTarget(const VLString& name);
+    SentLine lineWith(const VLString& text) const;
     // Returns false when the text is refused.
-    bool sendChatMsg(const VLString& text, int channelIndex);
+    bool sendChatMsg(const SentLine& line);
     void showWindowOfInputNick();
     void onNickInputEnded();
     void onSelectFriendClicked();
@@ -161,8 +169,9 @@ private:
     stringObj menuLink_;
     std::deque<VLString> recentTargets_;
     VLString privateTarget_;
+    enum class LookUp { None, Running, Overtaken } lookUp_ = LookUp::None;
     VLString textUpToCode_;  // what stood in the edit box when a code had been inserted
-    std::optional<UncheckedLine> unchecked_;
+    std::optional<SentLine> unchecked_;
     int channel_ = kAllChannels;
     bool talksToGameMaster_ = false;
 };

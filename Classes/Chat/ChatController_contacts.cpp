@@ -123,7 +123,7 @@ void ChatController::onClickHeadButton(VLButton* button) {
     if (channel_ != kPrivateChannel || name == privateTarget_ || name == ownName())
         return addChatContentMenu(*link);
 
-    privateTarget_ = name;
+    chooseTarget(name);
     const auto* list = find<VLListBox>(kContactList);
     for (int i = 0; list && i < list->getItems()->count(); ++i)
         if (auto* contact = list->getItems()->at<VLButton>(i)) showAsChosen(*contact, contact == button);

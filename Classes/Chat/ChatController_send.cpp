@@ -50,43 +50,48 @@ void ChatController::onSendClicked() {
 }
 
 void ChatController::sendChatMessage(const char* text) {
-    const VLString line = text;
+    const SentLine line = lineWith(text);
     if (channel_ == kSystemChannel) return refuse(kChannelIsReadOnlyKey);
     if (!heroInfo()) return;
     if (channel_ == kPrivateChannel && privateTarget_.isEmpty() && !talksToGameMaster_)
         return refuse(kNoAddresseeKey);
-    if (line.isEmpty()) return refuse(kLineEmptyKey);
+    if (line.text.isEmpty()) return refuse(kLineEmptyKey);
 
     // This distributor screens every text first.
     if (hasBuildTag("_R5WB")) {
-        unchecked_ = {line, channel_};
-        VLPay::getSingleton()->ChatVerify(kCheckChatText, line.c_str());
-    } else if (sendChatMsg(line, channel_)) {
+        unchecked_ = line;
+        VLPay::getSingleton()->ChatVerify(kCheckChatText, line.text.c_str());
+    } else if (sendChatMsg(line)) {
         setEditText({});
     }
 }
 
 void ChatController::onChatVerifyRet(int verdict) {
-    const UncheckedLine line = std::exchange(unchecked_, {}).value_or(UncheckedLine{getEditText(), channel_});
+    const SentLine line = std::exchange(unchecked_, {}).value_or(lineWith(getEditText()));
     if (verdict != 0) return;
     if (line.text.isEmpty()) return refuse(kLineEmptyKey);
-    if (sendChatMsg(line.text, line.channel)) setEditText({});
+    const bool hasTypedSince = getEditText() != line.text;
+    if (sendChatMsg(line) && !hasTypedSince) setEditText({});
 }
 
-bool ChatController::sendChatMsg(const VLString& text, int channelIndex) {
+ChatController::SentLine ChatController::lineWith(const VLString& text) const {
+    return {text, channel_, channel_ == kPrivateChannel ? privateTarget_ : VLString(), talksToGameMaster_};
+}
+
+bool ChatController::sendChatMsg(const SentLine& line) {
     const engine::Ref<ChatController> alive(this);  // input codes may run scripts
     ChatProcessor* chat = ChatProcessor::getSingleton();
     const VLString color = chatCache().colorPrefix;
-    VLString content = parseEditText(color, (color + text).c_str(), UnknownCodes::StayText);
+    VLString content = parseEditText(color, (color + line.text).c_str(), UnknownCodes::StayText);
     if (content.length() > kMaxSentBytes) {
         refuse(kLineTooLongKey);
         return false;
     }
-    const VLString addressee = channelIndex == kPrivateChannel ? privateTarget_ : VLString();
-    const auto channel = static_cast<unsigned char>(channelIndex);
+    const auto channel = static_cast<unsigned char>(line.channel);
     // The server knows a command by its missing colour mark, and doesn't send it back.
     if (getEditText()[0] == '/') {
-        const VLString heading = chat->getChatStr(channel, ownName(), addressee, true, false, TALK_SYSTEM);
+        const VLString heading =
+            chat->getChatStr(channel, ownName(), line.privateTarget, true, false, TALK_SYSTEM);
         chat->addMessage(channel, (heading + content).c_str());
         content = content.substr(2);
     }
@@ -96,7 +101,7 @@ bool ChatController::sendChatMsg(const VLString& text, int channelIndex) {
         return false;
     }
     const auto type = static_cast<short>(cache.getChannelType(channel));
-    chat->sendTalkPacket(type, content, talksToGameMaster_ ? "GM" : addressee, ownName());
+    chat->sendTalkPacket(type, content, line.isForGameMaster ? "GM" : line.privateTarget, ownName());
     return true;
 }
 
@@ -207,8 +212,14 @@ void ChatController::onNickInputEnded() {
 void ChatController::lookUpTarget(const VLString& name) {
     // Whoever was the target until now must not get what is meant for somebody else.
     privateTarget_ = {};
+    lookUp_ = LookUp::Running;
     addHeadButton();
     send(makeMessage(USERINFO_QUERY_CHAT_USERINFO_BY_NAME, name));
+}
+
+void ChatController::chooseTarget(const VLString& name) {
+    privateTarget_ = name;
+    if (lookUp_ == LookUp::Running) lookUp_ = LookUp::Overtaken;
 }
 
 void ChatController::onChooseChatTarGetClicked(VLNode* button) {
@@ -217,7 +228,7 @@ void ChatController::onChooseChatTarGetClicked(VLNode* button) {
     if (tag == kByName) showWindowOfInputNick();
     if (tag == kFromFriends) onSelectFriendClicked();
     if (tag >= kFirstRecentTarget && std::cmp_less(tag - kFirstRecentTarget, recentTargets_.size()))
-        privateTarget_ = recentTargets_[tag - kFirstRecentTarget];
+        chooseTarget(recentTargets_[tag - kFirstRecentTarget]);
     removeChild(kTargetChooser);
 }
 

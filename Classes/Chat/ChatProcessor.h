@@ -54,6 +54,8 @@ public:
     void addMessage(unsigned char index, const char* line);
     // Records a speaker. In the private channel, the mailbox's first text becomes the window's addressee.
     void addHearInfo(unsigned int id, const char* sender, int level, int index, unsigned short type = 0);
+    // Records a player whom the user has looked up to talk to in private.
+    void addLookedUpPlayer(unsigned id, const VLString& name, int level);
     // Returns the marked-up heading of a line: channel, speaker and colon. `other` is the addressee.
     VLString getChatStr(int channel, const VLString& sender, const VLString& other, bool outgoing,
                         bool linked, unsigned short msgType, bool hornPrefix = false) const;

@@ -226,6 +226,13 @@ void ChatProcessor::addHearInfo(unsigned int id, const char* sender, int level, 
     window->addHeadButton();
 }
 
+void ChatProcessor::addLookedUpPlayer(unsigned id, const VLString& name, int level) {
+    ChatController* window = ChatController::open();
+    const bool isWanted = !window || window->endLookUp();
+    LuaReCall::getSingleton()->setText(isWanted ? name.c_str() : "");
+    addHearInfo(id, name.c_str(), level, kPrivateChannel);
+}
+
 std::string ChatProcessor::getMsgWithTypeAndIndex(int list, int position) const {
     return chatCache().getMsgWithTypeAndIndex(list, position).str();
 }

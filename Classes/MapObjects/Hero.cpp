@@ -121,7 +121,7 @@ bool Hero::updateWithServerInfo(VLDataTransStream* message) {
 void Hero::showTitles() {
     const __SRV_USER_INFO__& info = record();
     showName(info.strName, getLeval());
-    setTitle(vipTitle(info.ucVipLevel), kVipTitle);
+    replaceTitle(vipTitle(info.ucVipLevel), kVipTitle);
     setTitle(swornTitle(info.szSwornTitle, info.szSwornFontSize), kSwornTitle);
     setTitle(tribeFlagTitle(info.ucSynWarRank), kTribeFlagTitle);
     setTitle(photoTitle(info.nTitlePhoto, 1), kPhotoTitle);

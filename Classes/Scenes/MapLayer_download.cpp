@@ -18,7 +18,8 @@ namespace {
 
 constexpr const char* kFilesDamagedKey = "str9363";
 
-// Returns null while one is open, and when it can't be made, after telling the player.
+// Returns null while one is open, since the update processor removes only one, and a second one would lock
+// the game. Also returns null when it can't be made, after telling the player.
 UpdateWindowControllor* makeUpdateWindow() {
     if (UpdateWindowControllor::current()) return nullptr;
     UpdateWindowControllor* window = UpdateWindowControllor::createUpdateWndCtrl(true);
@@ -35,8 +36,7 @@ UpdateWindowControllor* makeUpdateWindow() {
 // processor removes both.
 void showUpdateWindow(UpdateWindowControllor* window) {
     VLNode* ui = runningUINode();
-    // The update processor removes only one pair, and a second one would lock the game.
-    if (!ui || ui->getChildByTag(UpdateWindowControllor::kTag)) return;
+    if (!ui) return;
     FrameWindow* frame = FrameWindow::frameWnd();
     frame->setContentSize(engine::director()->windowSize());
     ui->addChild(frame, frame->getZOrder(), UpdateWindowControllor::kFrameTag);

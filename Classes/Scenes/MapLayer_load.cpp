@@ -225,9 +225,8 @@ void MapLayer::setUpBattle() {
     setAcceptTouches(false);
     if (!gameScene()) return;
     gameScene()->getUINode()->setIsVisible(false);
-    engine::director()
-        ->textInput()
-        .end();  // The field is hidden now, and its window may have moved the scene up.
+    // The keyboard's field is hidden now, and its window may have moved the scene up.
+    engine::director()->textInput().end();
 
     NBManager* manager = NBManager::node();
     battleManager_ = manager;

@@ -2,7 +2,6 @@
 
 #include "Activities/Api.h"
 #include "Chat/Api.h"
-#include "Core/LuaReCall.h"
 #include "Core/Requests.h"
 #include "Core/SceneFunctions.h"
 #include "Core/ScriptCalls.h"
@@ -95,15 +94,13 @@ void readSevenDayGift(VLDataTransStream& message) {
     Hero::getSingleton()->setSevenDayGiftFlag(flag);
 }
 
-// The player whom the user has looked up by name, to talk to in private.
 void readChatPartner(VLDataTransStream& message) {
     std::int32_t unused = 0;
     VLString name;
     std::uint32_t id = 0;
     std::uint16_t level = 0;
-    if (!readFields(message, unused, name, id, level)) return;
-    LuaReCall::getSingleton()->setText(name.c_str());
-    ChatProcessor::getSingleton()->addHearInfo(id, name.c_str(), level, kPrivateChannel);
+    if (readFields(message, unused, name, id, level))
+        ChatProcessor::getSingleton()->addLookedUpPlayer(id, name, level);
 }
 
 }  // namespace

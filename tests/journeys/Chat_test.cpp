@@ -6,6 +6,7 @@
 #include "Data/LanguageTextParser.h"
 #include "MapObjects/Hero.h"
 #include "Protocol/SocialCommands.h"
+#include "Protocol/UserInfoCommands.h"
 #include "Protocol/WindowTags.h"
 #include "Scenes/GameCommonMsgRecive.h"
 #include "Scenes/GameScene.h"
@@ -204,6 +205,16 @@ TEST_F(Chat, APrivateLineNeedsATarget) {
     player.tapWidget("9000-10");
     player.waitFor("请先选择私聊对象");
     EXPECT_TRUE(sent(_MSG_TALK).empty());
+
+    // A late answer doesn't replace whom the player has chosen since.
+    ChatController::open()->lookUpTarget("Bbo");
+    wait(4);
+    player.tapWidget("9000-23-1-2");
+    player.receive(
+        makeMessage(USERINFO_QUERY_CHAT_USERINFO_BY_NAME, 0, VLString("Bbo"), 1000005U, std::uint16_t{30}));
+    player.tapWidget("9000-10");
+    wait(0.1F);
+    EXPECT_EQ(lastSaid().receiver, "Eve");
 }
 
 TEST_F(Chat, TheTickerSaysWhomThePlayerTalksTo) {
@@ -452,13 +463,25 @@ TEST_F(Chat, WhatThePlatformHasCheckedIsWhatIsSent) {
     ASSERT_EQ(sent(_MSG_TALK).size(), 1U);
     EXPECT_EQ(lastSaid().content, "*0checked");
     EXPECT_EQ(lastSaid().type, TALK_WORLD);
+    EXPECT_TRUE(bob.ask([] { return editText() == "typed since"; }));
+
+    bob.ask([] {
+        ChatController* window = ChatController::open();
+        window->selectCharType(kPrivateTab);
+        window->setFriendName("Arin");
+        window->sendChatMessage("for Arin");
+        window->setFriendName("Eve");
+    });
+    wait(0.5F);
+    EXPECT_EQ(lastSaid().receiver, "Arin");
+    forgetSent();
 
     bob.ask([] {
         ChatProcessor::getSingleton()->sendChatMessage("refused");
         ChatController::open()->onChatVerifyRet(1);
     });
     runFrame();
-    EXPECT_EQ(sent(_MSG_TALK).size(), 1U);
+    EXPECT_TRUE(sent(_MSG_TALK).empty());
 }
 
 TEST_F(Chat, LinkDetailsShowEachOfTheirRecords) {

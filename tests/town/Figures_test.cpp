@@ -253,6 +253,9 @@ TEST_F(Figures, ANewLevelChangesTheColourOfTheNameAndTheBadgeGoesWithTheVip) {
         change(kHeroId, USERATTRIB_VIP_LEVEL, level);
         EXPECT_EQ(hero().getTitleNode()->getChildByTag(kVipTitle) != nullptr, level > 0);
     }
+    change(kHeroId, USERATTRIB_VIP_LEVEL, 1);
+    receive(makeMessage(USERINFO_HERO, heroRecord()));
+    EXPECT_EQ(hero().getTitleNode()->getChildByTag(kVipTitle), nullptr) << "his record comes again";
 }
 
 TEST_F(Figures, TextAttributesChangeTheTitlesOfHeroAndPlayer) {
