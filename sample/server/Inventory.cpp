@@ -187,12 +187,6 @@ void moveToSlot(Session& session, ItemInfo& card, std::uint8_t position) {
     resendItem(session, card);
 }
 
-void announceLook(Session& session) {
-    Character& hero = session.hero();
-    hero.info.wingsAniId = wornItem(hero, hero.id(), kWingsPosition) ? kWings : 0;
-    announceAttribute(session, USERATTRIB_WINGS, hero.info.wingsAniId);
-}
-
 void equip(Session& session, Message& message, ItemAction action) {
     EquitItemData request;
     readFields(message, request.item, request.position, request.target, request.role);
@@ -217,7 +211,7 @@ void equip(Session& session, Message& message, ItemAction action) {
         if (replaced && replaced != item) putInBag(session, *replaced, place);
         sendItems(session, {*item});
     }
-    if (kWingsTypes.contains(item->idType)) announceLook(session);
+    if (kWingsTypes.contains(item->idType) && request.role == session.hero().id()) showWornWings(session);
     announceStrength(session);
     session.server().log("{} {} item {}", session.hero().name(),
                          action == ITEMACT_EQUIP ? "put on" : "took off", item->idType);
@@ -362,6 +356,12 @@ void takeItem(Session& session, std::uint32_t id, std::uint16_t amount) {
 void resendItem(Session& session, const ItemInfo& item) {
     session.send(makeMessage(ITEMACT_DROP, item.id));
     sendItems(session, {item});
+}
+
+void showWornWings(Session& session) {
+    Character& hero = session.hero();
+    hero.info.wingsAniId = wornItem(hero, hero.id(), kWingsPosition) ? kWings : 0;
+    announceAttribute(session, USERATTRIB_WINGS, hero.info.wingsAniId);
 }
 
 void announceStrength(Session& session) {

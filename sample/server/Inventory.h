@@ -36,6 +36,8 @@ void returnItem(Session& session, ItemInfo item);
 void takeItem(Session& session, std::uint32_t id, std::uint16_t amount);
 // Tells the client to forget the item, and sends it as it is now.
 void resendItem(Session& session, const ItemInfo& item);
+// Shows the hero with the wings that he wears, or without any, also when he had borrowed some.
+void showWornWings(Session& session);
 // Sends the strength of hero and partner, by what they wear.
 void announceStrength(Session& session);
 

@@ -1,4 +1,5 @@
 // The way between the two towns, the ferryman at its end, and the steward's questions.
+#include "server/Inventory.h"
 #include "server/Npcs.h"
 #include "server/Town.h"
 
@@ -71,8 +72,9 @@ void answerMountOffer(Session& session, Message& message) {
 }
 
 void answerWingsOffer(Session& session, Message& message) {
-    session.hero().info.wingsAniId = message.readByte() == kYes ? kWings : 0;
-    announceAttribute(session, USERATTRIB_WINGS, session.hero().info.wingsAniId);
+    if (message.readByte() != kYes) return showWornWings(session);
+    session.hero().info.wingsAniId = kWings;
+    announceAttribute(session, USERATTRIB_WINGS, kWings);
 }
 
 const Area kTravel([](Server& server) {

@@ -188,6 +188,31 @@ TEST_F(Roles, WingsGoOnByTheirTipWhichTurnsToTheirPage) {
     EXPECT_TRUE(player.sees("60/150")) << "the partner is still the one who is shown";
 }
 
+TEST_F(Roles, TheHeroKeepsHisWingsWhenOthersAreWornOrRefused) {
+    const auto answerSteward = [&](const char* answer) {
+        player.askSteward({"出行", "寄一副羽翼来"});
+        player.tapWidget("5918-5928-100");
+        player.waitFor("羽翼送到了");
+        tapAndWait(answer);
+    };
+    const auto wearWingsAs = [&](const char* role) {
+        openRoleWindow();
+        player.tap(role);
+        wait(1);
+        tapAndWait(bagCell(kWingsPlace));
+        tapAndWait("装备");
+        tapAndWait(at(462, 302));
+        wait(1);
+    };
+    answerSteward("确定");
+    wearWingsAs("小桃");
+    EXPECT_NE(Hero::getSingleton()->getWingsAnimation(), nullptr) << "his are borrowed";
+    giveItem(player.session(), kCraneWings);
+    wearWingsAs("Arin");
+    answerSteward("取消");
+    EXPECT_NE(Hero::getSingleton()->getWingsAnimation(), nullptr) << "he wears his own";
+}
+
 TEST_F(Roles, WithoutAFantasyTheWingsPageLeadsToTheShop) {
     player.script("function wingsShop_onClickShowWingsShop() visits = (visits or 0) + 1 end");
     const std::string place = "2011-9999-5002-1-0-1-6-100";
