@@ -132,14 +132,15 @@ void walk(Session& session, Message& message) {
     }
 }
 
-// The rider goes up and down the street.
+// The rider goes up and down in front of the pavilion, where he hides nobody.
 void stroll(Server& server, int column) {
-    constexpr int kWestEnd = 19;
-    constexpr int kEastEnd = 26;
+    constexpr int kWestEnd = 24;
+    constexpr int kEastEnd = 34;
+    constexpr int kRow = 16;
     const PlayerInfo& rider = kResidents.front();
     const WalkReport step{.id = static_cast<std::int32_t>(rider.nID),
                           .x = static_cast<std::int16_t>(inParts(column)),
-                          .y = static_cast<std::int16_t>(rider.usPosY)};
+                          .y = static_cast<std::int16_t>(inParts(kRow))};
     for (Session* player : server.playersOn(kTown.mapId)) player->send(makeMessage(_MSG_WALK, step));
     server.after(kStrollSeconds,
                  [&server, column] { stroll(server, column == kWestEnd ? kEastEnd : kWestEnd); });

@@ -172,7 +172,7 @@ const Area kGrowthArea([](Server& server) {
         server.on(payment,
                   [payment](Session& session, Message& message) { levelUp(session, message, payment); });
     server.on(_MSG_INSTANCE, kFindMaterialRoad,
-              [](Session& session, Message&) { refuse(session, "竹林的山贼身上或许有"); });
+              [](Session& session, Message&) { refuse(session, "杂货铺里有卖"); });
 
     server.on(MSG_PRACTICE_MAGIC_QUERY, sendSkills);
     server.on(MSG_MAGICS_UPDATA, upgradeSkill);

@@ -302,8 +302,8 @@ TEST_F(Items, TheStewardRaisesTheSwordALevel) {
     EXPECT_TRUE(seesAll({"12/4", "1/3"}));
     EXPECT_TRUE(player.looksLike("items_level_up"));
     tapAndWait(player.placeOfWidget("1006-1-3-32-100-1"));
-    player.waitFor("山贼");
-    player.waitUntil("the message's end", [&] { return !player.sees("山贼"); });
+    player.waitFor("杂货铺里有卖");
+    player.waitUntil("the message's end", [&] { return !player.sees("杂货铺里有卖"); });
     const auto payWith = [&](const char* button) {
         player.tap(button);
         player.waitUntil("the window's end", [&] { return !player.hasWindow(1006); });
