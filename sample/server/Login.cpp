@@ -105,12 +105,13 @@ void answerNameRequest(Session& session, Message& message) {
     if (const auto request = readRecord<NewRoleName>(message)) proposeName(session, request->sex);
 }
 
-// A Chinese character is as wide as two letters.
+// In usual letters. A Chinese character is as wide as two of them, and so are the widest letters.
 int widthOf(std::string_view text) {
+    constexpr std::string_view kWideLetters = "MWmw";
     int width = 0;
     for (const char c : text) {
         const auto byte = static_cast<unsigned char>(c);
-        if (byte < 0x80) ++width;
+        if (byte < 0x80) width += kWideLetters.find(c) == std::string_view::npos ? 1 : 2;
         if (byte >= 0xC0) width += 2;  // the first byte of a character
     }
     return width;

@@ -191,7 +191,7 @@ TEST_F(Login, ANewPlayerRegistersAndCreatesARole) {
     player.waitFor("名字里有不能用的字符");
     wait(4);
     player.tapWidget("5004-2107");
-    player.type("andSomeMoreLetters");
+    player.type("WWWWW");
     player.tapWidget("5004-2112");
     player.waitFor("名字太长了");
     wait(4);
