@@ -18,6 +18,8 @@
 #include "ScriptSupport/ControllerFactory.h"
 #include "UI/Icons.h"
 #include "VLNavigationController.h"
+#include "engine/Director.h"
+#include "engine/TextInput.h"
 #include "vlengine/VLMessageCenter.h"
 
 #include <algorithm>
@@ -122,6 +124,7 @@ bool NPCDialogProcess::getNpcDlgElementInfo(int index, NpcDialogElement& option)
 void NPCDialogProcess::createNpcDlg() {
     if (callScript("Globalfunction_IsCreateNpcDlg") == kScriptRefusesDialog || isScreenTaken()) return;
     if (auto* window = openController<NPCDialogController>(kNpcDialogWindow)) return window->setDialogInfo();
+    engine::director()->textInput().end();  // The hero may arrive while the player writes in the chat.
     ControllerFactory::pushControllerByTag(kNpcDialogWindow);
 }
 

@@ -181,19 +181,4 @@ void onNpcTapped(Server& server, NpcListener listener) {
     server.state<Townsfolk>().tapListeners.push_back(std::move(listener));
 }
 
-Cell besideNpc(Cell npc) {
-    constexpr int kColumnsApart = 3;
-    return {static_cast<std::uint16_t>(npc.column - kColumnsApart), npc.row};
-}
-
-void sendRouteTo(Session& session, std::uint32_t npcId) {
-    for (const Npc& npc : allNpcs(session.server())) {
-        if (npc.record.nID != npcId) continue;
-        const Cell end = besideNpc({npc.record.usPosX, npc.record.usPosY});
-        const RouteLeg leg{npc.mapId, static_cast<std::uint8_t>(end.column),
-                           static_cast<std::uint8_t>(end.row)};
-        session.send(makeMessage(RouteCommand::Route, Route{{leg}, npcId}));
-    }
-}
-
 }  // namespace sample

@@ -43,9 +43,7 @@ void offerFirst(Server& server, std::uint32_t npcId, const std::string& text);
 // in place of his greeting, or an empty text.
 using NpcListener = std::function<std::string(Session&, std::uint32_t npcId)>;
 void onNpcTapped(Server& server, NpcListener listener);
-// Where a route to an NPC ends: the maps block the cells round each of them.
-Cell besideNpc(Cell npc);
-// Has the hero walk to an NPC of his map and talk.
+// Has the hero walk to an NPC, also to one in the other town, and talk.
 void sendRouteTo(Session& session, std::uint32_t npcId);
 
 }  // namespace sample

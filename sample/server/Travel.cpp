@@ -3,6 +3,8 @@
 #include "server/Npcs.h"
 #include "server/Town.h"
 
+#include <algorithm>
+
 namespace sample {
 
 namespace {
@@ -18,15 +20,21 @@ const struct Exit {
     Cell arrival;  // out of reach of the exit that leads back
 } kExits[] = {{kTown, {57, 13}, kFerry, {7, 13}}, {kFerry, {2, 13}, kTown, {52, 13}}};
 
-RouteLeg legTo(const MapInfo& map, Cell cell) {
-    return {map.mapId, static_cast<std::uint8_t>(cell.column), static_cast<std::uint8_t>(cell.row)};
+RouteLeg legTo(std::uint32_t mapId, Cell cell) {
+    return {mapId, static_cast<std::uint8_t>(cell.column), static_cast<std::uint8_t>(cell.row)};
+}
+
+// The maps block the cells round each NPC.
+Cell besideNpc(const Npc& npc) {
+    constexpr int kColumnsApart = 3;
+    return {static_cast<std::uint16_t>(npc.record.usPosX - kColumnsApart), npc.record.usPosY};
 }
 
 void sendExitsAndMarks(Session& session) {
     MapExits list;
     std::uint8_t index = 0;
     for (const Exit& exit : kExits) {
-        const RouteLeg place = legTo(exit.from, exit.cell);
+        const RouteLeg place = legTo(exit.from.mapId, exit.cell);
         if (place.mapId == session.hero().map.mapId)
             list.exits.push_back({index, place.column, place.row, exit.to.name});
         ++index;
@@ -47,11 +55,6 @@ void transfer(Session& session, Message& message) {
     const std::uint32_t map = message.readUInt();
     for (const Exit& exit : kExits)
         if (exit.to.mapId == map) return enterTown(session, exit.to, exit.arrival);
-}
-
-void sendRouteToFerryman(Session& session) {
-    const Route route{{legTo(kTown, kExits[0].cell), legTo(kFerry, besideNpc(kFerrymanCell))}, kFerryman};
-    session.send(makeMessage(RouteCommand::Route, route));
 }
 
 // The answers come back as a message of the server's choice, with these sub-commands.
@@ -95,7 +98,8 @@ const Area kTravel([](Server& server) {
                     "今日风大，不开船。"});
     addOption(server, kFerryman, {"送我回镇"}, [](Session& session) { enterTown(session); });
 
-    addOption(server, kSteward, {"出行", "带路去渡口"}, sendRouteToFerryman);
+    addOption(server, kSteward, {"出行", "带路去渡口"},
+              [](Session& session) { sendRouteTo(session, kFerryman); });
     addOption(server, kSteward, {"出行", "借马"},
               [](Session& session) { ask(session, MountOffer, "要骑上这匹马吗？", false); });
     addOption(server, kSteward, {"出行", "寄一副羽翼来"},
@@ -103,5 +107,17 @@ const Area kTravel([](Server& server) {
 });
 
 }  // namespace
+
+void sendRouteTo(Session& session, std::uint32_t npcId) {
+    const std::vector<Npc>& npcs = allNpcs(session.server());
+    const auto npc = std::ranges::find(npcs, npcId, [](const Npc& each) { return each.record.nID; });
+    if (npc == npcs.end()) return;
+    Route route{{}, npcId};
+    for (const Exit& exit : kExits)
+        if (exit.from.mapId == session.hero().map.mapId && exit.to.mapId == npc->mapId)
+            route.legs.push_back(legTo(exit.from.mapId, exit.cell));
+    route.legs.push_back(legTo(npc->mapId, besideNpc(*npc)));
+    session.send(makeMessage(RouteCommand::Route, route));
+}
 
 }  // namespace sample

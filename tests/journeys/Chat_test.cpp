@@ -438,6 +438,15 @@ TEST_F(Chat, WhatOpensWhileThePlayerTypesIsOnTheScreen) {
     player.waitFor("请输入对方的名字");
 }
 
+TEST_F(Chat, AnNpcWhomTheHeroReachesClosesTheKeyboard) {
+    enterChat();
+    sample::sendRouteTo(player.session(), sample::kCaptain);
+    write(player, "稍等");
+    player.waitForWindow(kNpcDialogWindow);
+    EXPECT_FALSE(findWidget<VLEngine::VLEdit>(runningUINode(), "9000-21-7")->getIsInputing());
+    EXPECT_EQ(editText(), "稍等");
+}
+
 TEST_F(Chat, CommandsLoseTheirColourAndLongLinesAreRefused) {
     enterChat();
     say(player, "/who");

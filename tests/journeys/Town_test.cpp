@@ -5,6 +5,7 @@
 #include "Scenes/GameCommonMsgRecive.h"
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
+#include "server/Npcs.h"
 #include "support/CrowdedTown.h"
 #include "support/Journey.h"
 
@@ -70,12 +71,16 @@ TEST_F(Town, TheHeroWalksRoundThePavilionToTheFerryAndBack) {
     EXPECT_TRUE(player.sees("管家"));
 }
 
-TEST_F(Town, ARouteLeadsAcrossBothMapsToTheFerryman) {
+TEST_F(Town, RoutesLeadAcrossBothMapsToTheFerrymanAndBackToTheCaptain) {
     player.logIn();
     player.askSteward({"出行", "带路去渡口"});
     player.waitFor("今日风大");
     EXPECT_EQ(mapId(), sample::kFerry.mapId);
     EXPECT_LT(cellOf(player, kArin).x, 18) << "he stops beside the ferryman";
+
+    sample::sendRouteTo(player.session(), sample::kCaptain);
+    player.waitFor("城外不太平");
+    EXPECT_EQ(mapId(), sample::kTown.mapId);
 }
 
 TEST_F(Town, QuestionsAreAskedParkedAndAnswered) {
