@@ -130,7 +130,9 @@ void MapLayer::clickNpc(VLSceneElement* element) {
 
 void MapLayer::onNpcTapped(VLSceneElement* npc) {
     const engine::Ref<VLSceneElement> alive = npc;  // Scripts hear of the end of a walk.
-    Hero::getSingleton()->stopAutoMove();
+    Hero& hero = *Hero::getSingleton();
+    hero.cancelAutoFindRoad();
+    if (hero.getIsWalk()) hero.stopMove();  // One who stands would start to breathe anew.
     clickNpc(npc);
 }
 
