@@ -2,6 +2,7 @@
 #include "Battle/Control/BossBar.h"
 #include "Battle/Control/NBManager.h"
 #include "Battle/Control/SkillButton.h"
+#include "Battle/Fighters/ActionTrees.h"
 #include "Battle/State/BattleNotices.h"
 #include "Data/LanguageTextParser.h"
 #include "Data/TableParser.h"
@@ -827,6 +828,33 @@ TEST_F(Reports, APlayerReachesHisReportedPlaceAlthoughAHitHoldsHim) {
         stage.wait(2);
         EXPECT_NEAR(other->getPosition().x, 600, 20);
     }
+}
+
+TEST_F(Reports, AHeroWhoIsBusyWhileTheViewScrollsTellsAfterwardsWhereHeIs) {
+    enter();
+    NBRole* hero = add(sharingHero());
+    start(1);
+    openBlock(1, 1);
+    hero->addAction(act::delay(5));
+    stage.wait(4.5F);
+    takeSent(_MSG_FIGHT_WALK);
+    stage.wait(2);
+    std::vector<Message> reports = takeSent(_MSG_FIGHT_WALK);
+    ASSERT_FALSE(reports.empty());
+    EXPECT_NEAR(readRecord<FightWalks>(reports.back())->walks.front().usEndX, hero->getPosition().x, 1);
+}
+
+TEST_F(Reports, AHeroWhoDashesAheadWhileTheViewScrollsIsNotLedBack) {
+    enter();
+    NBRole* hero = add(sharingHero());
+    start(1);
+    openBlock(1, 1);
+    hero->addAction(act::delay(5));
+    stage.wait(2);
+    const float ahead = hero->getPosition().x + 600;
+    hero->setPosition({ahead, hero->getPosition().y});
+    stage.wait(5);
+    EXPECT_NEAR(hero->getPosition().x, ahead, 1);
 }
 
 TEST_F(Reports, TheWorldBossLosesWhatOthersDeal) {

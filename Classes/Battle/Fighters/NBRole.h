@@ -145,10 +145,12 @@ public:
     engine::Point getGroundPos() const { return place_.GroundPos; }
 
     void moveToPosition(engine::Point target) override;
+    // Walks there at once, or else when the role has finished what it does, unless it casts before.
+    void walkWhenFree(engine::Point target);
     // Where another client says that its player goes. The role walks there once it has finished what it does,
     // unless it casts before.
     void followReport(engine::Point target);
-    void forgetReport() { place_.NextDestination.reset(); }
+    void forgetNextWalk() { place_.NextDestination.reset(); }
     // Ends a walk. One that was reported goes on when the role is free again.
     void interruptWalk();
     void stopMove() override;

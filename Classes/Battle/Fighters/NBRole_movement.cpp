@@ -151,6 +151,11 @@ void NBRole::moveToPosition(engine::Point target) {
         VLRole::moveToPosition(target);
 }
 
+void NBRole::walkWhenFree(engine::Point target) {
+    moveToPosition(target);
+    if (!ActionQueue.isEmpty()) place_.NextDestination = target;
+}
+
 void NBRole::followReport(engine::Point target) {
     place_.FollowsReports = true;
     place_.NextDestination = target;

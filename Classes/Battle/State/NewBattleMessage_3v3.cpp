@@ -131,7 +131,7 @@ void NewBattleMessage::placeForBout(NBRole& role, const Record& record, bool fig
     constexpr float kForever = 10'000'000;
     role.setProperty(PropertyInvincible, fights ? safeSeconds : kForever);
     role.setIsVisibled(fights);
-    role.forgetReport();
+    role.forgetNextWalk();
     role.setPosition(startPositionOf(record));
     if (!fights) return;
     if (record.idRole == GetSameCampPlayerID()) role.SettileArrowsVisable();

@@ -107,8 +107,11 @@ void dragAlong(float left, float right, float cell) {
             role->setPosition({left + cell, position.y});
         else if (position.x > right)
             role->setPosition({right, position.y});
+        // The walk also tells the other clients where the hero has got to.
         if (role->getPosition().x < left + 2 * cell)
-            role->moveToPosition({left + 2 * cell, role->getPosition().y});
+            role->walkWhenFree({left + 2 * cell, role->getPosition().y});
+        else
+            role->forgetNextWalk();
     }
 }
 
