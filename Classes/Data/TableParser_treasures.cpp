@@ -1,5 +1,6 @@
 #include "Data/LanguageTextParser.h"
 #include "Data/TableParser.h"
+#include "Protocol/AttributeCodes.h"
 
 #include <algorithm>
 #include <iterator>
@@ -97,18 +98,37 @@ constexpr Column<stuMagiccardElements> kMagiccardElementsColumns[] = {
 };
 
 constexpr std::pair<int, const char*> kAttributeNames[] = {
-    {201, "str8127"}, {202, "str8128"}, {411, "str6176"}, {421, "str6177"}, {431, "str6178"},
-    {441, "str6179"}, {451, "str6180"}, {455, "str8129"}, {456, "str8130"}, {457, "str8123"},
-    {458, "str8124"}, {463, "str6180"}, {474, "str9318"}, {475, "str5013"}, {476, "str9313"},
-    {477, "str9314"}, {478, "str9315"}, {479, "str9316"}, {480, "str9317"}, {481, "str8132"},
-    {492, "str8131"}, {496, "str8125"}, {497, "str8126"}, {498, "str8133"},
+    {AttributeStrength, "str8127"},
+    {AttributePhysique, "str8128"},
+    {AttributeAtk, "str6176"},
+    {AttributeDef, "str6177"},
+    {AttributeAccuracy, "str6178"},
+    {AttributeDodge, "str6179"},
+    {AttributeLife, "str6180"},
+    {AttributeRage, "str8129"},
+    {AttributeRageRecovery, "str8130"},
+    {AttributeSkillAtk, "str8123"},
+    {AttributeSkillDef, "str8124"},
+    {AttributeDivineMight, "str6180"},
+    {AttributeBlock, "str9318"},
+    {AttributeSabotage, "str5013"},
+    {AttributeCritResistance, "str9313"},
+    {AttributeAttackStrength, "str9314"},
+    {AttributeSkillStrength, "str9315"},
+    {AttributeWithStand, "str9316"},
+    {AttributeAccurate, "str9317"},
+    {AttributeDefDamage, "str8132"},
+    {AttributeBaojiRate, "str8131"},
+    {AttributeDefBaojiRate, "str8125"},
+    {AttributeBaojiDmg, "str8126"},
+    {AttributeDamage, "str8133"},
 };
 
 }  // namespace
 
 VLString TableParser::getAttrNameByIndex(int index, int variant) {
     // Sky treasures, which are variant 1, have a name of their own for one attribute.
-    if (index == 474 && variant == 1) return languageText("str5012");
+    if (index == AttributeBlock && variant == 1) return languageText("str5012");
     const auto* name = std::ranges::find(kAttributeNames, index, &std::pair<int, const char*>::first);
     return name == std::end(kAttributeNames) ? "" : languageText(name->second);
 }

@@ -6,6 +6,7 @@
 #include "Items/ItemTexts.h"
 #include "Items/ItemTips.h"
 #include "Items/Party.h"
+#include "Protocol/AttributeCodes.h"
 
 #include <fmt/format.h>
 
@@ -22,26 +23,26 @@ struct AttributeName {
     const char* itemKey = key;
 };
 constexpr AttributeName kAttributeNames[] = {
-    {201, "str8127", "str0400"},
-    {202, "str8128", "str0401"},
-    {411, "str5074", "str0388"},
-    {421, "str5075", "str0389"},
-    {455, "str8129", "str8129"},
-    {456, "str8130", "str8130"},
-    {457, "str9175", "str0390"},
-    {458, "str9178", "str0391"},
-    {474, "str9318", "str9318"},
-    {475, "str9319", "str9319"},
-    {476, "str9313", "str30332"},
-    {477, "str9314", "str30333"},
-    {478, "str9315", "str30334"},
-    {479, "str9316", "str9316"},
-    {480, "str9317", "str9317"},
-    {481, "str21235", "str0403", "str8132"},
-    {492, "str8131", "str0404"},
-    {496, "str3097", "str0405", "str8125"},
-    {497, "str21234", "str0406", "str8126"},
-    {498, "str8133", "str0402"},
+    {AttributeStrength, "str8127", "str0400"},
+    {AttributePhysique, "str8128", "str0401"},
+    {AttributeAtk, "str5074", "str0388"},
+    {AttributeDef, "str5075", "str0389"},
+    {AttributeRage, "str8129", "str8129"},
+    {AttributeRageRecovery, "str8130", "str8130"},
+    {AttributeSkillAtk, "str9175", "str0390"},
+    {AttributeSkillDef, "str9178", "str0391"},
+    {AttributeBlock, "str9318", "str9318"},
+    {AttributeSabotage, "str9319", "str9319"},
+    {AttributeCritResistance, "str9313", "str30332"},
+    {AttributeAttackStrength, "str9314", "str30333"},
+    {AttributeSkillStrength, "str9315", "str30334"},
+    {AttributeWithStand, "str9316", "str9316"},
+    {AttributeAccurate, "str9317", "str9317"},
+    {AttributeDefDamage, "str21235", "str0403", "str8132"},
+    {AttributeBaojiRate, "str8131", "str0404"},
+    {AttributeDefBaojiRate, "str3097", "str0405", "str8125"},
+    {AttributeBaojiDmg, "str21234", "str0406", "str8126"},
+    {AttributeDamage, "str8133", "str0402"},
 };
 
 // The third effect of equipment appears at this up-level.

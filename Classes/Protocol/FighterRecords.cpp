@@ -1,5 +1,7 @@
 #include "Protocol/FighterRecords.h"
 
+#include "Protocol/AttributeCodes.h"
+
 #include <fmt/format.h>
 
 #include <map>
@@ -11,24 +13,25 @@ using Fighter = __stPlayFighterInfo__;
 
 void addBonus(FighterAttributes& attributes, const MilitaryAidBonus& bonus) {
     using A = FighterAttributes;
-    static const std::map<std::uint32_t, std::int32_t A::*> kAttributes = {{411, &A::nAtk},
-                                                                           {421, &A::nDef},
-                                                                           {457, &A::nSkillAtk},
-                                                                           {458, &A::nSkillDef},
-                                                                           {498, &A::nDamage},
-                                                                           {481, &A::nDefDamage},
-                                                                           {492, &A::nBaojiRate},
-                                                                           {496, &A::nDefBaojiRate},
-                                                                           {497, &A::nBaojiDmg},
-                                                                           {475, &A::nSabotage},
-                                                                           {476, &A::nCritResistance},
-                                                                           {477, &A::nAttackStrength},
-                                                                           {478, &A::nSkillStrength},
-                                                                           {479, &A::nWithStand},
-                                                                           {480, &A::nAccurate},
-                                                                           {474, &A::nBlock},
-                                                                           {489, &A::nEliteWeaponsHurt},
-                                                                           {490, &A::nEliteWeaponsDef}};
+    static const std::map<std::uint32_t, std::int32_t A::*> kAttributes = {
+        {AttributeAtk, &A::nAtk},
+        {AttributeDef, &A::nDef},
+        {AttributeSkillAtk, &A::nSkillAtk},
+        {AttributeSkillDef, &A::nSkillDef},
+        {AttributeDamage, &A::nDamage},
+        {AttributeDefDamage, &A::nDefDamage},
+        {AttributeBaojiRate, &A::nBaojiRate},
+        {AttributeDefBaojiRate, &A::nDefBaojiRate},
+        {AttributeBaojiDmg, &A::nBaojiDmg},
+        {AttributeSabotage, &A::nSabotage},
+        {AttributeCritResistance, &A::nCritResistance},
+        {AttributeAttackStrength, &A::nAttackStrength},
+        {AttributeSkillStrength, &A::nSkillStrength},
+        {AttributeWithStand, &A::nWithStand},
+        {AttributeAccurate, &A::nAccurate},
+        {AttributeBlock, &A::nBlock},
+        {AttributeEliteWeaponsHurt, &A::nEliteWeaponsHurt},
+        {AttributeEliteWeaponsDef, &A::nEliteWeaponsDef}};
 
     const auto found = kAttributes.find(bonus.code / 10);
     if (found == kAttributes.end()) return;

@@ -4,6 +4,7 @@
 #include "Data/LanguageTextParser.h"
 #include "Data/TableParser.h"
 #include "DesignUnits.h"
+#include "Protocol/AttributeCodes.h"
 #include "Protocol/HeroRecords.h"
 #include "Protocol/IdRange.h"
 #include "UI/Build.h"
@@ -183,11 +184,26 @@ engine::Color gGetItemColor(unsigned int itemType) {
 }
 
 VLString getAttributeNameByTypeIdOfHunter(int attributeType) {
-    constexpr NamedText kAttributes[] = {
-        {201, "str30339"}, {202, "str30340"}, {411, "str0388"},     {421, "str0389"},  {455, "str3353"},
-        {457, "str0390"},  {458, "str0391"},  {463, "strmr000015"}, {474, "str30337"}, {475, "str30338"},
-        {476, "str30332"}, {477, "str30333"}, {478, "str30334"},    {479, "str30335"}, {480, "str30336"},
-        {481, "str0403"},  {492, "str3354"},  {496, "str0405"},     {497, "str0406"},  {498, "str0402"}};
+    constexpr NamedText kAttributes[] = {{AttributeStrength, "str30339"},
+                                         {AttributePhysique, "str30340"},
+                                         {AttributeAtk, "str0388"},
+                                         {AttributeDef, "str0389"},
+                                         {AttributeRage, "str3353"},
+                                         {AttributeSkillAtk, "str0390"},
+                                         {AttributeSkillDef, "str0391"},
+                                         {AttributeDivineMight, "strmr000015"},
+                                         {AttributeBlock, "str30337"},
+                                         {AttributeSabotage, "str30338"},
+                                         {AttributeCritResistance, "str30332"},
+                                         {AttributeAttackStrength, "str30333"},
+                                         {AttributeSkillStrength, "str30334"},
+                                         {AttributeWithStand, "str30335"},
+                                         {AttributeAccurate, "str30336"},
+                                         {AttributeDefDamage, "str0403"},
+                                         {AttributeBaojiRate, "str3354"},
+                                         {AttributeDefBaojiRate, "str0405"},
+                                         {AttributeBaojiDmg, "str0406"},
+                                         {AttributeDamage, "str0402"}};
     return textFor(kAttributes, attributeType / 10, "");
 }
 

@@ -5,6 +5,7 @@
 #include "Battle/Control/SkillButton.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Protocol/AttributeCodes.h"
 #include "Protocol/BattleCommands.h"
 #include "Protocol/BuffRecords.h"
 #include "Protocol/Interact.h"

@@ -32,10 +32,10 @@ struct TowerFall {
     BossType next;
 };
 constexpr TowerFall kTowerFalls[] = {
-    {kCamp1OuterTower, 1, 0.1F, kCamp1InnerTower},
-    {kCamp1InnerTower, 1, 0.2F, kCamp1Base},
-    {kCamp2OuterTower, 2, 0.1F, kCamp2InnerTower},
-    {kCamp2InnerTower, 2, 0.2F, kCamp2Base},
+    {kCamp1OuterTower, kCamp1, 0.1F, kCamp1InnerTower},
+    {kCamp1InnerTower, kCamp1, 0.2F, kCamp1Base},
+    {kCamp2OuterTower, kCamp2, 0.1F, kCamp2InnerTower},
+    {kCamp2InnerTower, kCamp2, 0.2F, kCamp2Base},
 };
 
 void openNextBuilding(std::uint8_t fallenType) {

@@ -53,18 +53,3 @@ enum ActionTag : int {
     TagShapeshift,
     TagGatheringHurt,
 };
-
-// The attributes that scripts can raise or lower during a battle.
-enum StatusAttributeGroup : std::uint32_t {
-    AttributeAtk = 411,
-    AttributeDef = 421,
-    AttributeSkillAtk = 457,
-    AttributeSkillDef = 458,
-    AttributeMaxLife = 461,
-    AttributeMaxMana = 462,
-    AttributeDefDamage = 481,
-    AttributeBaojiRate = 492,
-    AttributeDefBaojiRate = 496,
-    AttributeBaojiDmg = 497,
-    AttributeDamage = 498,
-};
