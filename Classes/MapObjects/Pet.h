@@ -6,12 +6,8 @@
 // A player's pet on the town map. Without a record its getters give 0.
 class Pet : public MapObject {
 public:
-    // Returns null when the look has no animation.
-    static Pet* newPet(const __SRV_EUDEMON_INFO__& info) {
-        return engine::make<Pet>(&Pet::initWithInfo, info);
-    }
-
     void updateWithServerInfo(const __SRV_EUDEMON_INFO__& info) { info_ = info; }
+    // Fails without a record, and when the look has no animation.
     bool init() override;
 
     unsigned getID() const { return info_ ? info_->nID : 0; }
@@ -23,8 +19,6 @@ public:
     void setDeadTime(long time) { deadTime_ = time; }
 
 private:
-    bool initWithInfo(const __SRV_EUDEMON_INFO__& info);
-
     long deadTime_ = 0;
     std::optional<__SRV_EUDEMON_INFO__> info_;
 };

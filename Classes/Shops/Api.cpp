@@ -4,10 +4,6 @@
 #include "Shops/ShopController.h"
 #include "Shops/TarotShopExNode.h"
 
-void openNpcShop() {
-    ShopProcessor::getSingleton()->sendRequestGoodsInfo();
-}
-
 void refreshShopMoney() {
     if (auto* shop = openController<ShopController>(kNpcShopWindow)) shop->refreshMoney();
 }

@@ -8,8 +8,6 @@ namespace VLEngine {
 class VLNode;
 }
 
-// Opens the NPC shop unless it is open.
-void openNpcShop();
 // These two do nothing unless the NPC shop is open.
 void refreshShopMoney();
 void sellToOpenShop(unsigned itemId, unsigned short amount);

@@ -12,22 +12,10 @@ namespace engine {
 
 namespace {
 
+constexpr const char* kFontFile = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 constexpr int kLargestFont = 256;
 // Only from this many pages on are unused ones given up: what was just shown is often shown again.
 constexpr std::size_t kKeptPages = 4;
-
-using FontFiles = std::map<std::string, std::string, std::less<>>;
-
-// By font name; the empty name stands for all that are not listed.
-FontFiles& fontFiles() {
-    static FontFiles files{{"", "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc"}};
-    return files;
-}
-
-const std::string& fontFile(std::string_view name) {
-    const auto found = fontFiles().find(name);
-    return found == fontFiles().end() ? fontFiles()[""] : found->second;
-}
 
 // The display's pixels for each pixel of a text: most displays are finer than the design that is stretched
 // over them.
@@ -37,10 +25,6 @@ float displayScale() {
 }
 
 }  // namespace
-
-void setFontFile(std::string_view fontName, std::string_view path) {
-    fontFiles().insert_or_assign(std::string(fontName), std::string(path));
-}
 
 bool GlyphPage::init() {
     texture_ = make<Texture>(&Texture::initWithImage, Image::blank(kSide, kSide));
@@ -67,32 +51,20 @@ std::optional<Point> GlyphPage::findPlace(int width, int height) {
 
 GlyphAtlas::GlyphAtlas() : displayScale_(displayScale()) {
     FT_Init_FreeType(&library_);
+    if (FT_New_Face(library_, kFontFile, 0, &face_) != 0) log("cannot read the font %s", kFontFile);
 }
 
 GlyphAtlas::~GlyphAtlas() {
     FT_Done_FreeType(library_);
 }
 
-FT_Face GlyphAtlas::face(std::string_view name) {
-    const std::string& file = fontFile(name);
-    if (const auto known = faces_.find(file); known != faces_.end()) return known->second;
-    FT_Face face = nullptr;
-    if (FT_New_Face(library_, file.c_str(), 0, &face) != 0) {
-        log("cannot read the font %s", file.c_str());
-        face = name.empty() ? nullptr : this->face("");
-    }
-    return faces_[file] = face;
-}
-
-SizedFont* GlyphAtlas::font(std::string_view name, float sizeInPixels) {
-    const FT_Face face = this->face(name);
-    if (!face) return nullptr;
+SizedFont* GlyphAtlas::font(float sizeInPixels) {
+    if (!face_) return nullptr;
     const int pixels = std::clamp(static_cast<int>(std::lround(sizeInPixels)), 1, kLargestFont);
-    SizedFont& font = fonts_[{face, pixels}];
-    if (!font.face) {
-        FT_Set_Pixel_Sizes(face, 0, pixels);
-        const FT_Size_Metrics& metrics = face->size->metrics;
-        font.face = face;
+    SizedFont& font = fonts_[pixels];
+    if (font.pixels == 0) {
+        FT_Set_Pixel_Sizes(face_, 0, pixels);
+        const FT_Size_Metrics& metrics = face_->size->metrics;
         font.pixels = pixels;
         font.ascent = static_cast<float>(metrics.ascender >> 6);
         font.lineHeight = static_cast<float>((metrics.ascender - metrics.descender) >> 6);
@@ -116,14 +88,14 @@ AtlasGlyph GlyphAtlas::render(const SizedFont& font, char32_t character) {
     // Without the font's own bitmaps, whose pixels may be single bits.
     constexpr FT_Int32 kHow = FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP;
     // The advance is the text's own, so that lines break at the same places on every display.
-    FT_Set_Pixel_Sizes(font.face, 0, font.pixels);
-    if (FT_Load_Char(font.face, character, kHow) != 0) return {};
-    const FT_GlyphSlot slot = font.face->glyph;
+    FT_Set_Pixel_Sizes(face_, 0, font.pixels);
+    if (FT_Load_Char(face_, character, kHow) != 0) return {};
+    const FT_GlyphSlot slot = face_->glyph;
     AtlasGlyph glyph;
     glyph.advance = static_cast<float>(slot->advance.x >> 6);
 
-    FT_Set_Char_Size(font.face, 0, std::lround(64 * displayScale_ * static_cast<float>(font.pixels)), 0, 0);
-    if (FT_Load_Char(font.face, character, FT_LOAD_RENDER | kHow) != 0) return glyph;
+    FT_Set_Char_Size(face_, 0, std::lround(64 * displayScale_ * static_cast<float>(font.pixels)), 0, 0);
+    if (FT_Load_Char(face_, character, FT_LOAD_RENDER | kHow) != 0) return glyph;
     const FT_Bitmap& bitmap = slot->bitmap;
     const int width = static_cast<int>(bitmap.width);
     const int height = static_cast<int>(bitmap.rows);
@@ -166,7 +138,7 @@ GlyphPage* GlyphAtlas::pageWithPlace(int width, int height, Point& place) {
 
 void GlyphAtlas::dropUnusedPages() {
     const auto isUnused = [](const GlyphPage* page) { return page && page->retainCount() == 1; };
-    for (auto& [key, font] : fonts_)
+    for (auto& [pixels, font] : fonts_)
         std::erase_if(font.glyphs, [&](const auto& entry) { return isUnused(entry.second.page); });
     std::erase_if(pages_, isUnused);
 }

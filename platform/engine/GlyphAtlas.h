@@ -8,8 +8,6 @@
 
 #include <map>
 #include <optional>
-#include <string>
-#include <string_view>
 #include <unordered_map>
 #include <vector>
 
@@ -44,7 +42,6 @@ struct AtlasGlyph {
 };
 
 struct SizedFont {
-    FT_Face face = nullptr;
     int pixels = 0;
     float ascent = 0;
     float lineHeight = 0;
@@ -57,23 +54,22 @@ public:
     GlyphAtlas();
     ~GlyphAtlas() override;
 
-    // Null when not even the default font can be read.
-    SizedFont* font(std::string_view name, float sizeInPixels);
+    // Null when the font file can't be read.
+    SizedFont* font(float sizeInPixels);
     const AtlasGlyph& glyph(SizedFont& font, char32_t character);
     // The nearest place that is whole pixels of the display away from the text's start. Characters that stand
     // at such places move as one with their text.
     Point toDisplayPixel(Point inText) const;
 
 private:
-    FT_Face face(std::string_view name);
     AtlasGlyph render(const SizedFont& font, char32_t character);
     GlyphPage* pageWithPlace(int width, int height, Point& place);
     void dropUnusedPages();
 
     float displayScale_;
     FT_Library library_ = nullptr;
-    std::map<std::string, FT_Face, std::less<>> faces_;  // by file
-    std::map<std::pair<FT_Face, int>, SizedFont> fonts_;
+    FT_Face face_ = nullptr;
+    std::map<int, SizedFont> fonts_;  // by their height in pixels
     std::vector<Ref<GlyphPage>> pages_;
 };
 

@@ -39,7 +39,6 @@ public:
 
     // Whether the anchor shifts the node when it is drawn. Layers start without.
     void setIsRelativeAnchorPoint(bool relative);
-    bool getIsRelativeAnchorPoint() const { return anchorShifts_; }
 
     void setScale(float factor) { setScale(factor, factor); }
     void setScale(float factorX, float factorY);

@@ -19,7 +19,6 @@ public:
     void setTexture(Texture* texture);
     // Pixels of the texture, from its top left.
     void setTextureRect(const Rect& pixels);
-    const Rect& getTextureRect() const { return textureRect_; }
     // Fractions of the texture, flips applied.
     const Rect& uvRect() const { return uvRect_; }
 
@@ -29,8 +28,6 @@ public:
     std::uint8_t getOpacity() const { return color_.a; }
     void setFlipX(bool flip);
     void setFlipY(bool flip);
-    bool isFlipX() const { return flipX_; }
-    bool isFlipY() const { return flipY_; }
     void setBlendMode(BlendMode blend) { blend_ = blend; }
     BlendMode getBlendMode() const { return blend_; }
 

@@ -44,9 +44,9 @@ void setTextDrawListener(void (*listener)(const Text&, const Rect&)) {
 Text::Text() = default;
 Text::~Text() = default;
 
-bool Text::initWithText(std::string_view utf8, std::string_view fontName, float sizeInPixels) {
+bool Text::initWithText(std::string_view utf8, std::string_view /*fontName*/, float sizeInPixels) {
     GlyphAtlas& atlas = *GlyphAtlas::getSingleton();
-    SizedFont* font = utf8.empty() ? nullptr : atlas.font(fontName, sizeInPixels);
+    SizedFont* font = utf8.empty() ? nullptr : atlas.font(sizeInPixels);
     if (!font) return false;
 
     utf8_ = utf8;

@@ -27,8 +27,8 @@ public:
     Text();
     ~Text() override;
 
-    // Null for an empty text. An empty or unknown font name gives the default font; every font has Chinese
-    // characters. A newline breaks the line.
+    // Null for an empty text. Every font name gives the same font, which has Chinese characters. A newline
+    // breaks the line.
     static Text* text(std::string_view utf8, std::string_view fontName, float sizeInPixels) {
         return make<Text>(&Text::initWithText, utf8, fontName, sizeInPixels);
     }
@@ -58,10 +58,6 @@ private:
     std::vector<Glyph> glyphs_;
     std::vector<Ref<GlyphPage>> pages_;
 };
-
-// Which file a font name stands for; the empty name for all that have none. The file should have Chinese
-// characters. For texts that are made later.
-void setFontFile(std::string_view fontName, std::string_view path);
 
 // The listener hears of each text, or character of one, that is drawn, with its place in the world. That is
 // how tests read the screen. Null removes it.

@@ -14,7 +14,6 @@ public:
     bool hasShadow() const { return ShadowSprite.has_value(); }
     bool hasMarker() const { return MarkerSprite.has_value(); }
     float shadowHalfWidth() const { return ShadowHalfSize.width; }
-    int markerHeight() const { return MarkerBobY; }
 
     // Moves the marker by one pixel and draws both. Sizes are in points.
     void draw(engine::Point foot, engine::Size map);

@@ -13,11 +13,11 @@
 #include "Protocol/WindowTags.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "UI/Messages.h"
+#include "engine/Clock.h"
 #include "vlengine/VLMessageCenter.h"
 
 #include <chrono>
 #include <sstream>
-#include <thread>
 
 using namespace VLEngine;
 
@@ -74,7 +74,7 @@ void VLPay::CheckUCLoginGame(const char* account, const char* password) {
             loginLogic().getLoginInfo().strPwd = "";
             EnterGame(account, password, kLoginType);
         }
-        std::this_thread::sleep_for(kRound);
+        engine::sleepFor(kRound);
     }
     loginLogic().setWaitingForPlatformLogin(false);
 }
