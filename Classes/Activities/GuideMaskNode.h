@@ -6,7 +6,7 @@
 // visible, it lets through only taps on that rectangle, and no drags at all.
 class GuideMaskNode : public VLEngine::VLNode {
 public:
-    // Returns null when the arrow's animation is missing. The direction is an Enum_Direction.
+    // Returns null when the arrow's animation is missing. The direction is an ArrowSide.
     static GuideMaskNode* newGuideMaskNode(const engine::Rect& rect, int tag, int direction = kArrowLeft) {
         return engine::make<GuideMaskNode>(&GuideMaskNode::initWidthHeightRect, rect, tag, direction);
     }

@@ -8,7 +8,7 @@
 class GuideNode : public VLEngine::VLNode {
 public:
     // The node takes the rectangle's size, in points; the script places it. Returns null when the arrow's
-    // animation is missing. The direction is an Enum_Direction.
+    // animation is missing. The direction is an ArrowSide.
     static GuideNode* newGuideNode(const engine::Rect& rect, int tag, int direction = kArrowLeft) {
         return engine::make<GuideNode>(&GuideNode::initWidthHeightRect, rect, tag, direction);
     }

@@ -50,7 +50,8 @@ public:
     // Stores a script's line, unless its channel has the same one already.
     void addChannelMessage(int type, const char* content, const char* sender);
     void addSystemMessage(const char* text);
-    // Stores a finished line in its channel and in the list of all lines.
+    // Stores a finished line in its channel and in the list of all lines. A line of the team also shows in
+    // the team window.
     void addMessage(unsigned char index, const char* line);
     // Records a speaker. In the private channel, the mailbox's first text becomes the window's addressee.
     void addHearInfo(unsigned int id, const char* sender, int level, int index, unsigned short type = 0);
@@ -114,6 +115,7 @@ private:
     };
 
     void processAccountReply(const VLString& text);
+    // Stores the line in this one list, and adds it to the chat window when that is open.
     void storeLine(unsigned char index, const char* line);
     void announceLine(const __SRV_MSG_INFO__& record, int channel, const VLString& content);
 

@@ -37,7 +37,7 @@ struct SkillHurt {
     int hurtEx7 = 0;
     int hurtEx8 = 0;
     float hurtEx9 = 0;      // a monster's extra stun time, in seconds
-    int toolOwnGround = 0;  // 1: the thrown tool stands where it starts, and not on its thrower's line
+    int toolOwnGround = 0;  // 1: a tool with this skill stands where it starts, not on its thrower's line
 };
 
 // How hits hold up the skill, and what may hit those whom it knocks down.

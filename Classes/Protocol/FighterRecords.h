@@ -47,7 +47,7 @@ struct FighterTraits : FighterAttributes {
     std::int32_t nMaxMana = 0;
     std::uint8_t ucMagicAmount = 0;  // how many skills arrived; vecMagics is what counts
     std::vector<std::uint32_t> vecMagics;
-    std::uint32_t idUpMagic = 0;         // the skill on entering and on getting up
+    std::uint32_t idUpMagic = 0;         // the skill on getting up
     std::uint8_t ucUpMagicStopTime = 0;  // seconds that the AI waits after it
     std::uint32_t idDeadMagic = 0;
     std::int32_t nIdentity = 0;  // its decimal digits are the bits of RoleFeature

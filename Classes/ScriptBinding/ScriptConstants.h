@@ -17,7 +17,7 @@ enum {
 
 enum { imgType, colorType, textType };
 
-// Where the arrow of a guide stands.
+// The way in which the arrow of a guide points.
 enum Enum_Direction { Right_Direction = 1, Left_Direction, Top_Direction, Bottom_Direction };
 
 // Where an animation's frames come from: a data file or a property list.

@@ -19,7 +19,7 @@ public:
     // Starts the count-down.
     void fillBuyName(VLEngine::VLDataTransStream& message);
     void refreshMoney();
-    // Marks the goods of the last buy request as sold.
+    // Marks the goods whose button was pressed last as sold.
     void setIsBuy(bool bought);
 
 private:

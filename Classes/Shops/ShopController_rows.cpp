@@ -35,13 +35,13 @@ VLNode* makeRow(int shop, const VLString& name, const VLString& priceLabel, unsi
     return row;
 }
 
-// The icon carries the type of its item. Returns null for a row without an icon.
-VLButton* setUpIcon(VLNode* row, unsigned iconId, int tag, std::uint32_t itemType, const Click& clicked) {
+// The icon carries the type of its item, or the id of emblem goods. Returns null for a row without an icon.
+VLButton* setUpIcon(VLNode* row, unsigned iconId, int tag, std::uint32_t typeOrId, const Click& clicked) {
     auto* icon = findWidget<VLButton>(row, "1");
     if (!icon) return nullptr;
     showGoodsIcon(*icon, iconId);
     icon->setTag(tag);
-    setScriptRecord(*icon, itemType);
+    setScriptRecord(*icon, typeOrId);
     icon->setSelectorOnButtonClicked(clicked);
     return icon;
 }

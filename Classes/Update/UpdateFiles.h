@@ -35,7 +35,8 @@ VLEngine::VLString getLoaclErrorMsg();
 // Returns the number behind the word, in a file with a word and a number on each line. An empty line ends it.
 std::optional<int> readVersion(const char* path, std::string_view word);
 
-// The player level that the installed level packages are enough for.
+// The player level that the installed level packages are enough for. When no file tells it, the level that
+// the client was shipped for is written to one.
 int readResourceLevel();
 void saveResourceLevel(int level);
 int readPlayerLevel();

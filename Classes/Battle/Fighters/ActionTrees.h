@@ -12,7 +12,7 @@ struct _vlBezierConfig;
 
 // Builds the actions of fighters. All are autoreleased, and all durations are in seconds.
 //
-//     role->addAction(act::sequence({act::delay(0.5F), act::call({this, &NBManager::nextAttack})}));
+//     role->addAction(act::sequence({act::delay(0.5F), act::call({role, &NBRole::removeSelf})}));
 namespace act {
 
 using Step = NBActionInterval*;

@@ -94,7 +94,7 @@ struct RoleConditions {
     float LockSkillAndMoveCurTime = 0;  // seconds that are left of the stun
     bool IsPauseAi = false;
     bool IsBuffBurning = false;
-    std::uint32_t BuffBurningSendId = 0;  // who has set it on fire
+    std::uint32_t BuffBurningSendId = 0;  // who has set it on fire by a wildfire
     bool IsWoozy = false;
     bool HasHuangZhongMark = false;  // shown while it is weakened by Huang Zhong
 };
