@@ -166,11 +166,8 @@ bool ChatController::setUpInputRow() {
 }
 
 void ChatController::addMessageBoxes() {
-    const engine::Size size = sizeInPoints({310, 190});
     for (auto& slot : boxes_) {
-        auto* box = VLTextBox::boxWithWidthHeightFont(static_cast<unsigned>(size.width),
-                                                      static_cast<unsigned>(size.height),
-                                                      getDefaultFontName(), getFontSize(kFontSize));
+        auto* box = makeTextBox({310, 190}, kFontSize);
         box->setParserDelegate(TextParser::getSingleton());
         box->setIsVisible(false);
         setNodePostion(box, {151, 63});

@@ -27,7 +27,6 @@ constexpr const char* kPageHint = "10668";
 constexpr int kWingsButtonTag = 5;
 // Scripts read this position from every slot of a bag.
 constexpr std::uint32_t kBagSlotPosition = 6;
-enum SlotKind { kMainSlotKind = 1, kTarotSlotKind = 3, kRuneSlotKind = 4 };
 // A drop hits the first slot that a square of this size around it touches.
 constexpr engine::Size kDropSize{20, 20};
 
@@ -46,13 +45,13 @@ BagNode* BagNode::setUsedPlace(int kind) {
     if (!slots_.empty()) return this;
     startPlace_ = 0;
     if (kind == kTypeNormalBag || kind == kTypeShop) {
-        itemType_ = kMainSlotKind;
+        itemType_ = kBagSlot;
     } else if (kind == kTypeTarot) {
         startPlace_ = kHunterBagPlaces.first;
-        itemType_ = kTarotSlotKind;
+        itemType_ = kTarotSlot;
     } else if (kind == kTypeFuWen) {
         startPlace_ = kFirstRunePlace;
-        itemType_ = kRuneSlotKind;
+        itemType_ = kRuneSlot;
     }
     return this;
 }

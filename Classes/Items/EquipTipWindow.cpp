@@ -5,6 +5,7 @@
 #include "Items/Item.h"
 #include "Items/WindowParts.h"
 #include "ScriptSupport/LayoutWidgets.h"
+#include "UI/Build.h"
 #include "UI/TextParser.h"
 #include "VLAnimationNode.h"
 #include "VLListBox.h"
@@ -35,10 +36,7 @@ constexpr float kTextLeft = 15;
 constexpr int kMarkAnimation = 1020;
 
 VLTextBox* newText(const VLString& text, engine::Size size, float fontSize = kFontSize) {
-    const engine::Size points = sizeInPoints(size);
-    auto* box = VLTextBox::boxWithWidthHeightFont(static_cast<unsigned>(points.width),
-                                                  static_cast<unsigned>(points.height), getDefaultFontName(),
-                                                  getFontSize(fontSize));
+    auto* box = makeTextBox(size, fontSize);
     box->setScrollVertical(false);
     box->setParserDelegate(TextParser::getSingleton());
     box->setText(text.c_str());

@@ -61,7 +61,7 @@ Item* ItemProcessor::getItem(unsigned id) const {
 }
 
 Item* ItemProcessor::getItem(const Item_Script_Data& slot) const {
-    if (slot.kind == Item_Script_Data::kWornSlot || slot.kind == Item_Script_Data::kWingsSlot)
+    if (slot.kind == kWornSlot || slot.kind == kWingsSlot)
         return getItemByPositionOwner(static_cast<int>(slot.position), static_cast<int>(slot.owner));
     return getItemByPlace(static_cast<int>(slot.place));
 }

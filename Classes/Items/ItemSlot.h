@@ -9,18 +9,22 @@ class VLNode;
 class DragButton;
 class Item;
 
+// The slots of worn items and of wings name their item by position and owner, those of bags by place.
+enum SlotKind : std::uint32_t {
+    kBagSlot = 1,
+    kWornSlot = 2,
+    kTarotSlot = 3,
+    kRuneSlot = 4,
+    kWingsSlot = 6,
+};
+
 // What a slot button knows: which item it shows, and where the slot is.
 struct Item_Script_Data {
-    // Slots of these kinds name their item by position and owner. All others are in bags and name it by
-    // place.
-    static constexpr std::uint32_t kWornSlot = 2;
-    static constexpr std::uint32_t kWingsSlot = 6;
-
     std::uint32_t item = 0;  // 0 while the slot is empty
     std::uint32_t place = 0;
     std::uint32_t position = 0;
     std::uint32_t owner = 0;
-    std::uint32_t kind = 0;
+    std::uint32_t kind = 0;  // a SlotKind
 };
 
 // Nothing for a null button and for one that is no item slot.

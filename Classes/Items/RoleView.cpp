@@ -44,7 +44,7 @@ void RoleView::addSlots(const DragDelegate& delegate) {
         slot->setClickedSelector({this, &RoleView::onClickedEquipItem});
         setSlotData(slot, {.position = static_cast<std::uint32_t>(design().firstPosition + i),
                            .owner = static_cast<std::uint32_t>(role_),
-                           .kind = Item_Script_Data::kWornSlot});
+                           .kind = kWornSlot});
         slots_.emplace_back(slot);
     }
 }

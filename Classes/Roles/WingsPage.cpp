@@ -60,9 +60,9 @@ void WingsPage::build(const engine::Weak<VLDragNodeDelegate>& delegate) {
         addWidget(holder, slot, {.position = middleOf(holder), .tag = 1});
         slot->setDragNodeDelegate(delegate);
         slot->setClickedSelector({this, &WingsPage::onClickedEquipItem});
-        setSlotData(slot, {.position = kWingsPosition,
-                           .owner = static_cast<std::uint32_t>(role_),
-                           .kind = Item_Script_Data::kWingsSlot});
+        setSlotData(
+            slot,
+            {.position = kWingsPosition, .owner = static_cast<std::uint32_t>(role_), .kind = kWingsSlot});
     }
     styleSections(root);
     refresh();
@@ -121,10 +121,7 @@ void WingsPage::showFantasy(VLNode* root) {
     }
     holder->removeChildByTag(kInvitationTag, true);
     setTitleImage(holder->getChildByTag(kIconButtonTag), "img/new00002.png");
-    const engine::Size size = sizeInPoints({37, 24});
-    auto* invitation = VLTextBox::boxWithWidthHeightFont(static_cast<unsigned>(size.width),
-                                                         static_cast<unsigned>(size.height),
-                                                         getDefaultFontName(), getFontSize(9));
+    auto* invitation = makeTextBox({37, 24}, 9);
     invitation->setParserDelegate(TextParser::getSingleton());
     invitation->setText(languageText("strzbh0020"));
     invitation->setIsTouchEnabled(false);

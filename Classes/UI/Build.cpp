@@ -2,6 +2,7 @@
 
 #include "DesignUnits.h"
 #include "VLAnimationHelp.h"
+#include "VLTextBox.h"
 #include "engine/Director.h"
 
 using namespace VLEngine;
@@ -36,6 +37,13 @@ void addWidget(VLNode* parent, VLNode* child, const Placement& placement) {
     child->setAnchorPoint(placement.anchor);
     setNodePostion(child, placement.position);
     parent->addChild(child, placement.zOrder, placement.tag == -1 ? child->getTag() : placement.tag);
+}
+
+VLTextBox* makeTextBox(engine::Size size, float fontSize) {
+    const engine::Size points = sizeInPoints(size);
+    return VLTextBox::boxWithWidthHeightFont(static_cast<unsigned>(points.width),
+                                             static_cast<unsigned>(points.height), getDefaultFontName(),
+                                             getFontSize(fontSize));
 }
 
 VLLabel* addLabel(VLNode* parent, const char* text, float fontSize, const Placement& placement,

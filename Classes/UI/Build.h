@@ -11,6 +11,10 @@
 
 constexpr engine::Point kCenterAnchor{0.5F, 0.5F};
 
+namespace VLEngine {
+class VLTextBox;
+}
+
 struct Placement {
     engine::Point position{};
     engine::Point anchor = kCenterAnchor;
@@ -39,6 +43,8 @@ engine::Point middleOf(VLEngine::VLNode* widget);
 // Does nothing when parent or child is null.
 void addWidget(VLEngine::VLNode* parent, VLEngine::VLNode* child, const Placement& placement);
 
+// The size is in design units.
+VLEngine::VLTextBox* makeTextBox(engine::Size size, float fontSize);
 // Each returns null, and adds nothing, when its text is null or its image is missing.
 VLEngine::VLLabel* addLabel(VLEngine::VLNode* parent, const char* text, float fontSize,
                             const Placement& placement, engine::Color color = engine::kWhite);

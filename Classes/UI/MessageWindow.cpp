@@ -171,10 +171,7 @@ void MessageWindow::addTextBox() {
     const float bottom = styleOf(windowType_).textBottom;
     const bool hasIcon = addIcon(bottom + kTextHeight - kFirstLine);
     const float left = hasIcon ? kTextLeftOfIcon : kTextLeft;
-    const Size size = sizeInPoints({kTextRight - left, kTextHeight});
-    text_ = VLTextBox::boxWithWidthHeightFont(static_cast<unsigned>(size.width),
-                                              static_cast<unsigned>(size.height), getDefaultFontName(),
-                                              getFontSize(kTextSize));
+    text_ = makeTextBox({kTextRight - left, kTextHeight}, kTextSize);
     text_->setParserDelegate(TextParser::getSingleton());
     setNodePostion(text_, {left, bottom});
     addChild(text_, 0, kTextTag);

@@ -9,6 +9,7 @@
 #include <utility>
 
 using engine::Color;
+using VLEngine::numberIn;
 using VLEngine::VLString;
 
 namespace {
@@ -32,10 +33,6 @@ constexpr std::size_t kDataLinkPieces = 5;
 constexpr std::size_t kShortLinkPieces = 3;
 
 constexpr std::size_t kNone = std::string_view::npos;
-
-std::int64_t numberIn(std::string_view text) {
-    return VLString(text).toInt64();
-}
 
 bool has(std::string_view text, char mark) {
     return text.find(mark) != kNone;

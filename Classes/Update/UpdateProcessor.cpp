@@ -73,10 +73,10 @@ UpdateProcessor::UpdateProcessor() {
                                                    {this, &UpdateProcessor::proscessVerInfo});
 }
 
-void UpdateProcessor::startUpdate(bool onlyLevelPackages) {
+void UpdateProcessor::startUpdate(bool duringPlay) {
     report(StartStep::UpdateBegins);
-    hasBegunInGame_ = onlyLevelPackages;  // Only a running game asks for nothing else.
-    if (onlyLevelPackages) {
+    duringPlay_ = duringPlay;
+    if (duringPlay) {
         getLocalVer();
         mobileUpdateRes(true);
     } else if (isFirstTimeInstall()) {

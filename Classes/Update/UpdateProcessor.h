@@ -25,7 +25,8 @@ class UpdateProcessor : public engine::Object,
 public:
     UpdateProcessor();
 
-    void startUpdate(bool onlyLevelPackages);
+    // During play, only level packages are fetched.
+    void startUpdate(bool duringPlay);
     // Asks the update server for the notes on this version, which then open in a window.
     void requestCheckUpdateTip();
     // Shows the window that offers to try again, as after a failed connection.
@@ -165,7 +166,7 @@ private:
     Package package_;
     std::size_t packageIndex_ = 0;  // in the offer
     int bytesPerSecond_ = 0;
-    bool hasBegunInGame_ = false;
+    bool duringPlay_ = false;
     bool isInGamePackage_ = false;
     bool isPreloadingOver_ = false;
 };

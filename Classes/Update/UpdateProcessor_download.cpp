@@ -58,7 +58,7 @@ void UpdateProcessor::fetchLevelPackage() {
 
 void UpdateProcessor::updataSpecialZip(const char* address, const char* fileName) {
     if (!address || !fileName) return;
-    hasBegunInGame_ = isInGame();
+    duringPlay_ = isInGame();
     fetch({PackageKind::Special, address, fileName});
 }
 

@@ -57,11 +57,11 @@ void UpdateProcessor::updateCompleted() {
 }
 
 bool UpdateProcessor::isDuringPlay() const {
-    return hasBegunInGame_ || isInGame();
+    return duringPlay_ || isInGame();
 }
 
 void UpdateProcessor::closeUpdateInGame() {
-    hasBegunInGame_ = false;
+    duringPlay_ = false;
     isInGamePackage_ = false;
     if (MapLayer* map = getMapLayer()) map->setIsUpdata(false);
     if (VLNode* ui = runningUINode()) {

@@ -2,6 +2,7 @@
 
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
+#include "UI/Build.h"
 #include "VLAnimationNode.h"
 #include "VLButton.h"
 #include "VLDragNode.h"
@@ -47,10 +48,7 @@ float shareOf(double value, double max) {
 }
 
 VLTextBox* addFixedTextBox(VLNode* parent, engine::Size size, float fontSize, const Placement& placement) {
-    const auto [width, height] = sizeInPoints(size);
-    VLTextBox* box =
-        VLTextBox::boxWithWidthHeightFont(static_cast<unsigned>(width), static_cast<unsigned>(height),
-                                          getDefaultFontName(), getFontSize(fontSize));
+    VLTextBox* box = makeTextBox(size, fontSize);
     box->setScrollVertical(false);
     box->setScrollHorizontal(false);
     addWidget(parent, box, placement);

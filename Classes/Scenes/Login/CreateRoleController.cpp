@@ -91,7 +91,7 @@ bool CreateRoleController::init(const NewRoleName& proposal) {
     if (!initPage(kCreateRoleWindow) || !find(kTitle) || !find(kBackButton)) return false;
     getWindow()->setBackgroundColor(Palette::windowRedTransparent());
     if (VLNode* background = find(kBackground)) {
-        replaceImage(kBackground, "2.0/begin/new00944.png");
+        setImage(kBackground, "2.0/begin/new00944.png");
         stretchOverScreen(kBackground);
         // The sixth role's button needs this tag.
         background->setTag(kMovedBackgroundTag);
@@ -105,7 +105,7 @@ bool CreateRoleController::init(const NewRoleName& proposal) {
     }
     setNewRoleInfo(proposal);
     setNodePostion(find(kNamePlate), {1, 45});
-    replaceImage(kNameFrame, "2.0/begin/new00945.png");
+    setImage(kNameFrame, "2.0/begin/new00945.png");
     if (constexpr const char* kTitleImage = "2.0/begin/new00939.png"; uiImagePath(kTitleImage)) {
         setImage(kTitle, kTitleImage);
         placeTitle(kTitle);
@@ -171,7 +171,7 @@ void CreateRoleController::selectRole(int number) {
     if (number < 1 || number > kRoleCount || (number == kNewRole && !isNewRoleOpen())) return;
     const Role& role = roleNumbered(number);
     role_ = number;
-    replaceImage(kPortrait, role.portrait);
+    setImage(kPortrait, role.portrait);
     slideInNamePlate(role.namePlate);
     markRole(number, role.marker);
     loginLogic().sendRandName(role.sex);
@@ -180,7 +180,7 @@ void CreateRoleController::selectRole(int number) {
 // A copy does the sliding; the plate itself appears when the copy has arrived.
 void CreateRoleController::slideInNamePlate(const char* image) {
     constexpr float kSeconds = 0.6F;
-    replaceImage(kNamePlate, image);
+    setImage(kNamePlate, image);
     setVisible(kNamePlate, false);
     setNodePostion(find(kNamePlate), {-40, 43});
 

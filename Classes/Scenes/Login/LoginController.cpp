@@ -44,7 +44,7 @@ bool LoginController::init() {
     getUserInfoToShow();
 
     setPanelFrame(find(kPanel), EnumFrameTypeListRegional);
-    replaceImage(kHeadingImage, "img/new7047.png");
+    setImage(kHeadingImage, "img/new7047.png");
     if (hasBuildTag(kOfficialBuild))
         addImageButton("img/ZHMM.png", {this, &LoginController::onForgottenPasswordClicked},
                        {.position = {65, 45}, .anchor = kMiddleLeft, .tag = kForgottenPasswordTag});

@@ -101,7 +101,7 @@ void LoginHomePage::placeStartButtonAndLogo() {
 
     constexpr const char* kLogoImage = "imgBK/img2073.pn";
     if (place(kLogo, {middle, getNodePostion(find(kLogo)).y}, kLowerMiddle))
-        replaceImage(kLogo, kLogoImage);
+        setImage(kLogo, kLogoImage);
     else
         addImage(getWindow(), kLogoImage, {.position = {middle, 143}, .anchor = kLowerMiddle, .zOrder = 999});
 }

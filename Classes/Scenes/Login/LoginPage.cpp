@@ -84,10 +84,6 @@ bool LoginPage::placeCornerButton(const char* path) const {
     return place(path, {screen().right(), screen().bottom() + 5}, kLowerRight);
 }
 
-void LoginPage::replaceImage(const char* path, const char* image) const {
-    if (uiImagePath(image)) setImage(path, image);
-}
-
 VLButton* LoginPage::addImageButton(const char* image, const engine::Callback<VLButton*>& clicked,
                                     const Placement& placement) const {
     const char* file = uiImagePath(image);

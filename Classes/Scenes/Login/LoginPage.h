@@ -31,8 +31,6 @@ protected:
     bool placeHeading(const char* path) const;
     bool placeTitle(const char* path) const;
     bool placeCornerButton(const char* path) const;
-    // Keeps the widget's image when the new one is missing.
-    void replaceImage(const char* path, const char* image) const;
 
     // Adds a button that shows only an image, or only a text of the language table.
     VLEngine::VLButton* addImageButton(const char* image,

@@ -170,7 +170,7 @@ void ServerListController::setUpCloseButton() {
 }
 
 bool ServerListController::setUpBackgroundAndTitle() {
-    replaceImage(kBackground, "2.0/begin/new00944.png");
+    setImage(kBackground, "2.0/begin/new00944.png");
     if (!stretchOverScreen(kBackground) || !placeTitle(kTitle)) return false;
     VLNode* title = find(kTitle);
     addImage(title, "2.0/begin/new00940.png",
