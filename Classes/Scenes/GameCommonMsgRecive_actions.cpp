@@ -52,16 +52,9 @@ void kickBack(const __SRV_ACTION_INFO__& action) {
     map->setAnchorPoint(position);
 }
 
-void withdrawTalents(const NBRole& pet) {
-    NBRole* owner = fighterById(pet.getInfo().idOwner);
-    if (!owner) return;
-    if (pet.getJianShangBiTalentEud()) owner->setJianShangBi(0);
-    if (pet.getAddSkillTalentEud()) owner->setTalentAddSkill(0);
-}
-
 // The dead stay on the ground on most maps.
 void removeFighter(MapLayer& map, NBRole& fighter, unsigned id, bool isAlive) {
-    if (kPetIds.contains(id)) withdrawTalents(fighter);
+    fighter.withdrawTalents();
     if (isOn(kMapsWhereFightersLeaveAtOnce)) {
         fighter.removeSelfScheduler();
         // Without a controller, while the map loads, the fighter is still there.

@@ -115,11 +115,15 @@ void NBRole::removeSelfWithAni() {
     doDynMaskHurt();
 }
 
+void NBRole::withdrawTalents() {
+    NBRole* owner = Info.isPet() ? fighterById(Info.idOwner) : nullptr;
+    if (!owner) return;
+    if (bonuses_.JianShangBiTalentEud) owner->setJianShangBi(0);
+    if (bonuses_.AddSkillTalentEud) owner->setTalentAddSkill(0);
+}
+
 void NBRole::takeBackBonuses() {
-    if (NBRole* owner = Info.isPet() ? fighterById(Info.idOwner) : nullptr) {
-        if (bonuses_.JianShangBiTalentEud) owner->setJianShangBi(0);
-        if (bonuses_.AddSkillTalentEud) owner->setTalentAddSkill(0);
-    }
+    withdrawTalents();
     if (Info.idRole != 0) NewBattleMessage::getSingleton()->tryRemoveTalent(Info.idOwner, Info.idRole);
     if (traits_.IsBuilding) openNextBuilding(Info.ucBossType);
     clearTalentJiaShangTime();

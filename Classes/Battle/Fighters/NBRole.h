@@ -328,6 +328,8 @@ public:
     void setJianqiOdds(int value) { bonuses_.JianqiOdds = value; }
     float getJianqiDamageRate() const { return bonuses_.JianqiDamageRate; }
     void setJianqiDamageRate(float value) { bonuses_.JianqiDamageRate = value; }
+    // Ends what the talents of a pet give its owner. Does nothing for other fighters.
+    void withdrawTalents();
     bool getJianShangBiTalentEud() const { return bonuses_.JianShangBiTalentEud; }
     void setJianShangBiTalentEud(bool value) { bonuses_.JianShangBiTalentEud = value; }
     bool getAddSkillTalentEud() const { return bonuses_.AddSkillTalentEud; }

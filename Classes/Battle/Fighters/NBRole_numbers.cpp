@@ -26,7 +26,7 @@ using namespace VLEngine;
 namespace {
 
 // So many fight here that only the numbers over the hero and the monsters are shown.
-constexpr MapSet kCrowdedMaps =
+constexpr MapSet kMapsWithFewNumbers =
     kinds(MAPTYPE_BOSS_MAP | MAPTYPE_TRIBE_BOSS_MAP | MAPTYPE_CALLBOSS_MAP) | kCityGuardMaps;
 constexpr int kMaxMapChildren = 50;
 
@@ -206,7 +206,7 @@ VLNode* NBRole::getNumberImage(std::int64_t value, EShowDamageType kind) {
 
 void NBRole::doDamage(std::int64_t value, std::uint8_t direction, EShowDamageType kind) {
     VLMainScene* map = getMainScene();
-    if (!map || (isOn(kCrowdedMaps) && !isHero() && !Info.isMonster())) return;
+    if (!map || (isOn(kMapsWithFewNumbers) && !isHero() && !Info.isMonster())) return;
     if (NBManager* manager = battleManager(); manager && isHero()) {
         manager->beHitToAddDoubleHitMp();
         manager->setDaZhaoCool(1, thousandthsOf(value, Info.nMaxLife), false);

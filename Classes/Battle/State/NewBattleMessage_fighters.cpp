@@ -28,13 +28,14 @@ namespace {
 
 using Record = __stPlayFighterInfo__;
 
-constexpr MapSet kCrowdedMaps = kinds(MAPTYPE_BOSS_MAP | MAPTYPE_TRIBE_BOSS_MAP | MAPTYPE_CALLBOSS_MAP);
+constexpr MapSet kMapsWithFewPlayers =
+    kinds(MAPTYPE_BOSS_MAP | MAPTYPE_TRIBE_BOSS_MAP | MAPTYPE_CALLBOSS_MAP);
 constexpr MapSet kShuffledMaps = kArenaMaps | kPetPvpMaps;
 constexpr MapSet kMapsThatCheckTheLink = kinds(MAPTYPE_COPYMAP);
 
 bool isCrowdedOut(const Record& record) {
     constexpr std::size_t kMaxCrowd = 20;
-    return isOn(kCrowdedMaps) && record.isPlayer() && record.idRole != heroId() &&
+    return isOn(kMapsWithFewPlayers) && record.isPlayer() && record.idRole != heroId() &&
            battleRoles().size() > kMaxCrowd;
 }
 
