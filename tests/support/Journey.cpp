@@ -1,5 +1,6 @@
 #include "support/Journey.h"
 
+#include "Protocol/SentMessages.h"
 #include "support/BuildPaths.h"
 #include "support/Device.h"
 #include "support/Stage.h"
@@ -28,6 +29,11 @@ Journey::Journey(bool offersUpdate)
     server.onLog = [this](const std::string& line) { serverLog_.append(line) += '\n'; };
     server.onReceived = [this](sample::Session&, const sample::Message& message) {
         sent_.push_back(message);
+        // The server itself names the message that answers its question, and the sample's server names this
+        // one.
+        const auto id = static_cast<MessageId>(message.getId());
+        if (id != _MSG_GENERAL && !isSentByLibrary(id))
+            ADD_FAILURE() << "Protocol/SentMessages.h lacks message " << id;
     };
 }
 
