@@ -34,16 +34,16 @@ VLNode* makeRow(std::int64_t iconNumber, const VLString& name, VLNode* descripti
     VLNode* icon = BtnMainInterface::getMainInterfaceButton(image.c_str(), nullptr, 0);
     if (!icon) return nullptr;
     VLNode* row = makeFramedPanel(kRowSize, EnumFrameTypeListNormal);
-    addWidget(row, icon, {.position = {0, 5}, .anchor = {}, .tag = kIconTag});
+    addWidget(row, icon, {.position = {0, 5}, .anchor = kLowerLeft, .tag = kIconTag});
     const float x = getNodeContentSize(icon).width + 10;
-    addLabel(row, name.c_str(), 15, {.position = {x, kRowSize.height - 5}, .anchor = {0, 1}},
+    addLabel(row, name.c_str(), 15, {.position = {x, kRowSize.height - 5}, .anchor = kUpperLeft},
              Palette::orange());
-    addWidget(row, description, {.position = {x, 5}, .anchor = {}});
+    addWidget(row, description, {.position = {x, 5}, .anchor = kLowerLeft});
     return row;
 }
 
 Placement atRightEnd(float x = 410, int tag = -1) {
-    return {.position = {x, kRowSize.height / 2}, .anchor = {1, 0.5F}, .tag = tag};
+    return {.position = {x, kRowSize.height / 2}, .anchor = kMiddleRight, .tag = tag};
 }
 
 void addJoinButton(VLNode* row, const VLString& caption, const engine::Callback<VLButton*>& clicked) {

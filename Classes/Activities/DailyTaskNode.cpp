@@ -39,7 +39,7 @@ VLNode* addPanel(VLNode& page, int layout, const Placement& placement) {
 
 void addDescription(VLNode& row, const st_Daily_Task_Info& task, float x) {
     addWidget(&row, getItemTextNode(task.description.c_str()),
-              {.position = {x, 16}, .anchor = {}, .tag = kDescriptionTag});
+              {.position = {x, 16}, .anchor = kLowerLeft, .tag = kDescriptionTag});
 }
 
 void updateRow(VLNode& row, const st_Daily_Task_Info& task) {
@@ -57,7 +57,7 @@ bool DailyTaskNode::init() {
 }
 
 bool DailyTaskNode::createPlayerInfoNode() {
-    VLNode* panel = addPanel(*this, kPlayerLayout, {.position = {15, 15}, .anchor = {}});
+    VLNode* panel = addPanel(*this, kPlayerLayout, {.position = {15, 15}, .anchor = kLowerLeft});
     if (!panel) return false;
     playerPanel_ = panel;
     stretchHorizontally(findWidget(panel, "2"), 0.85F);
@@ -71,7 +71,7 @@ bool DailyTaskNode::createPlayerInfoNode() {
 }
 
 bool DailyTaskNode::createTaskInfoNode() {
-    taskPanel_ = addPanel(*this, kTaskLayout, {.position = {465, 15}, .anchor = {1, 0}});
+    taskPanel_ = addPanel(*this, kTaskLayout, {.position = {465, 15}, .anchor = kLowerRight});
     return taskPanel_.get() != nullptr;
 }
 
@@ -122,7 +122,7 @@ VLNode* DailyTaskNode::makeRow(const st_Daily_Task_Info& task, float width) {
     VLButton* button =
         makeTextButton(task.caption.c_str(), 15, {60, 26}, {this, &DailyTaskNode::onClickButton});
     button->setIsVisible(task.state != st_Daily_Task_Info::kFinished);
-    addWidget(row, button, {.position = {width - 5, kHeight / 2}, .anchor = {1, 0.5F}, .tag = kButtonTag});
+    addWidget(row, button, {.position = {width - 5, kHeight / 2}, .anchor = kMiddleRight, .tag = kButtonTag});
     return row;
 }
 

@@ -68,7 +68,7 @@ void GuideMaskNode::beDard(const engine::Rect& rect) {
         VLNode* shade = VLNode::node();
         shade->setBackgroundColor({0, 0, 0, 120});
         setNodeContentSize(shade, side.size);
-        addWidget(this, shade, {.position = side.origin, .anchor = {}});
+        addWidget(this, shade, {.position = side.origin, .anchor = kLowerLeft});
     }
 }
 

@@ -57,7 +57,7 @@ void resetContactList(VLListBox& list, const VLNode& panel, int channel) {
     const float height = channel == kWorldChannel ? 110 : channel == kPrivateChannel ? 137 : 207;
     list.removeAllItems();
     VLListBoxInitWithWidthHeight(&list, static_cast<int>(kListWidth), static_cast<int>(height));
-    list.setAnchorPoint({0.5F, 0});
+    list.setAnchorPoint(kLowerMiddle);
     list.setPosition(panel.getContentSize().width / 2, (kTop - height) * uiScale().y);
 }
 
@@ -109,10 +109,10 @@ VLButton* ChatController::makeHeadButton(const HearInfo& speaker) {
     const float x = getNodeContentSize(contact).width + 3;
     const engine::Color color = Hero::getSingleton()->getNameColor(speaker.level);
     if (VLLabel* name =
-            addLabel(contact, speaker.name.c_str(), 12, {.position = {x, 25}, .anchor = {}}, color))
+            addLabel(contact, speaker.name.c_str(), 12, {.position = {x, 25}, .anchor = kLowerLeft}, color))
         name->setStrokeWithColor(Palette::black());
-    addLabel(contact, (VLString("Lv.") + speaker.level).c_str(), 15, {.position = {x, 5}, .anchor = {}},
-             color);
+    addLabel(contact, (VLString("Lv.") + speaker.level).c_str(), 15,
+             {.position = {x, 5}, .anchor = kLowerLeft}, color);
     return contact;
 }
 

@@ -42,7 +42,7 @@ VLWindow* makePopUp(const engine::Rect& frame) {
     if (!popUp) return nullptr;
     popUp->setFrameVisibled(false);
     popUp->setCloseButtonVisibled(false);
-    popUp->setAnchorPoint({0, 0});
+    popUp->setAnchorPoint(kLowerLeft);
     setNodePostion(popUp, frame.origin);
     setNodeContentSize(popUp, frame.size);
     return popUp;
@@ -87,7 +87,7 @@ void ChatController::onInsertClicked() {
         VLButton* button = makeTextButton(languageText(kInsertKeys[entry]), 15, {55, 25},
                                           {this, &ChatController::onClickedShow});
         const engine::Point position{kSize.width / 2, 10 + 25 * static_cast<float>(entry)};
-        addWidget(panel, button, {.position = position, .anchor = {0.5F, 0}, .tag = entry});
+        addWidget(panel, button, {.position = position, .anchor = kLowerMiddle, .tag = entry});
     }
     getWindow()->addChild(menu, kPanelZOrder);
     insertMenu_ = menu;
@@ -153,7 +153,7 @@ void ChatController::onSelectFontClicked(VLNode* button) {
         swatch->setSelectorOnButtonClicked({this, &ChatController::onClickColor});
         const engine::Point position{27 + 48 * static_cast<float>(digit % kPerRow),
                                      digit < kPerRow ? 68.0F : 20.0F};
-        addWidget(palette, swatch, {.position = position, .anchor = {}, .tag = digit++});
+        addWidget(palette, swatch, {.position = position, .anchor = kLowerLeft, .tag = digit++});
     }
 }
 
@@ -219,7 +219,7 @@ void ChatController::onClickSelectChannel() {
         setNodeContentSize(button, {90, 32});
         button->setSelectorOnButtonClicked({this, &ChatController::onClickChannelButton});
         addWidget(popUp, button,
-                  {.position = {0, 32 * static_cast<float>(channel)}, .anchor = {}, .tag = channel});
+                  {.position = {0, 32 * static_cast<float>(channel)}, .anchor = kLowerLeft, .tag = channel});
     }
     getWindow()->addChild(popUp);
 }

@@ -123,7 +123,7 @@ void ChatController::setUpTargetButtons() {
         setButtonTitle(button, languageText(titleKey));
         button->setContentSize(switchButton->getContentSize());
         button->setSelectorOnButtonClicked(clicked);
-        addWidget(getWindow(), button, {.position = position, .anchor = {}, .tag = tag});
+        addWidget(getWindow(), button, {.position = position, .anchor = kLowerLeft, .tag = tag});
     };
     addHornButton(kServerHornTag, "str9584", {24, 82});
     addHornButton(kGlobalHornTag, "str9585", {24, 52});

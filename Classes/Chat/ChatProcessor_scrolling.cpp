@@ -58,7 +58,7 @@ bool showGmBand(float height) {
     VLNode* band = VLNode::node();
     band->setBackgroundColor(Palette::windowBlack());
     band->setContentSize({windowWidth(), height * uiScale().y});
-    band->setAnchorPoint({0, 1});
+    band->setAnchorPoint(kUpperLeft);
     band->setPosition(0, belowTop(41));
     band->setTag(kGmBandTag);
     return showMessageOnAllScene(band, 0, band, 0, false);
@@ -84,7 +84,7 @@ VLNode* hornStrip(VLNode& ui, const Horn& horn) {
     strip->setScrollHorizontal(false);
     strip->setScrollVertical(false);
     strip->setBackgroundColor(Palette::windowBlack());
-    strip->setAnchorPoint({1, 1});
+    strip->setAnchorPoint(kUpperRight);
     strip->setPosition(windowWidth(), belowTop(horn.belowTop + 1));
     ui.addChild(strip, VLNode::kTopZOrder, horn.stripTag);
     return strip;
@@ -104,7 +104,7 @@ void addHornTip(VLNode& strip, VLScrollTip& tip) {
     tip.setScrollHorizontal(false);
     tip.setScrollVertical(false);
     tip.setTargetPosX(tip.getContentSize().width - 146 * uiScale().x);
-    tip.setAnchorPoint({0, 0});
+    tip.setAnchorPoint(kLowerLeft);
     tip.setPosition(windowWidth() - kHornStripLeft * uiScale().x, kHornStripHeight * uiScale().y);
     strip.addChild(&tip);
 }

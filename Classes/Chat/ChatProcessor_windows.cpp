@@ -43,7 +43,7 @@ VLNode* addTeamPanel(VLNode& container) {
 
     const float containerWidth = container.getContentSize().width;
     const engine::Size size{containerWidth * 0.75F, 80 * uiScale().y};
-    panel->setAnchorPoint({0.5F, 0});
+    panel->setAnchorPoint(kLowerMiddle);
     panel->setPosition(containerWidth / 2, 43 * uiScale().y);
     panel->setContentSize(size);
     panel->setFrameWithFile(framePicture, frameDescription);
@@ -53,7 +53,7 @@ VLNode* addTeamPanel(VLNode& container) {
 
     VLTextBox* box = VLTextBox::boxWithWidthHeight(static_cast<unsigned>(size.width),
                                                    static_cast<unsigned>(size.height * 2 / 3));
-    box->setAnchorPoint({0, 0.5F});
+    box->setAnchorPoint(kMiddleLeft);
     box->setPosition(0, size.height / 2);
     box->setParserDelegate(TextParser::getSingleton());
     panel->addChild(box, 0, kTeamBoxTag);

@@ -97,7 +97,7 @@ void ChatText::place() {
     VLText::setPosition(topLeft);
     if (!background_) return;
     background_->setContentSize({getContentSize().width, height});
-    background_->setAnchorPoint({0, 1});
+    background_->setAnchorPoint(kUpperLeft);
     background_->setPosition(topLeft);
 }
 

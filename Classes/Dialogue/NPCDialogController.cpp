@@ -61,7 +61,7 @@ void addGuideArrow(VLNode& words) {
     const engine::Point rest{0, words.getContentSize().height / 2};
     ActionNode* swing = ActionNode::newActionNode();
     swing->setContentSize(arrow->getContentSize());
-    swing->setAnchorPoint({1, 0.5F});
+    swing->setAnchorPoint(kMiddleRight);
     swing->setPosition(rest);
     swing->moveToRetuen(rest, rest - setPoint({4, 0}), 0.2F, true);
     swing->addChild(arrow);
@@ -73,9 +73,9 @@ void addRow(VLListBox& list, const NpcDialogElement& option, int tag) {
     VLDragNode* row = makeFramedPanel(kSize, EnumFrameTypeTip3);
     row->setFrameVisibled(false);
     VLDragNode* plate = makeFramedPanel({300, kSize.height}, EnumFrameTypeTip3);
-    addWidget(row, plate, {.position = {kSize.width, 0}, .anchor = {1, 0}});
+    addWidget(row, plate, {.position = {kSize.width, 0}, .anchor = kLowerRight});
     VLNode* words = getItemTextNode(option.text.c_str());
-    addWidget(plate, words, {.position = {6, kSize.height / 2}, .anchor = {0, 0.5F}});
+    addWidget(plate, words, {.position = {6, kSize.height / 2}, .anchor = kMiddleLeft});
     list.addItem(row);
     row->setTag(tag);
 
@@ -102,7 +102,7 @@ bool NPCDialogController::init() {
     window->setContentSize(size);
     if (VLNode* panel = find(kPanel)) {
         setPanelFrame(panel, EnumFrameTypeLine);
-        panel->setAnchorPoint({0.5F, 0});
+        panel->setAnchorPoint(kLowerMiddle);
         panel->setPosition(size.width / 2, panel->getPosition().y);
     }
     setImage("200-2", "2.0/main/new00949.png");
@@ -129,7 +129,7 @@ void NPCDialogController::setDialogInfo() {
     for (int tag = NPCDialogProcess::kFirstRowTag; const NpcDialogElement& option : options)
         if (option.kind == NpcDialogElement::kShown) addRow(*list, option, tag++);
     if (!options.empty()) list->setIsTouchEnabled(true);
-    list->setAnchorPoint({0, 1});
+    list->setAnchorPoint(kUpperLeft);
     moveToHeight(list, 115);
 }
 

@@ -56,7 +56,8 @@ void shade(VLNode* page, const ShadedPart& part, const char* key) {
     VLNode* veil = VLNode::node();
     setNodeContentSize(veil, size);
     veil->setBackgroundColor({0, 0, 0, 190});
-    addWidget(page, veil, {.position = {pageSize.width / 2, bottom}, .anchor = {0.5F, 0}, .tag = part.tag});
+    addWidget(page, veil,
+              {.position = {pageSize.width / 2, bottom}, .anchor = kLowerMiddle, .tag = part.tag});
     addLabel(veil, languageText(key), 15, {.position = size.middle(), .tag = 1}, Palette::yellow());
     for (int tag = part.firstCell; tag < part.firstCell + part.cellCount; ++tag)
         if (VLNode* cell = page->getChildByTag(tag))

@@ -70,7 +70,7 @@ bool BagNode::init(int layout) {
     if (auto* hint = findWidget<VLPageHint>(root, kPageHint)) hint->setIsShowByValue(true);
     setContentSize(root->getContentSize());
     showPanelFrame(this);
-    addWidget(this, root, {.anchor = {}});
+    addWidget(this, root, {.anchor = kLowerLeft});
 
     bulidItemTable();
     itemTableInit();
@@ -193,7 +193,7 @@ void BagNode::setVisibleWingsBtn(bool visible) {
         setNodeContentSize(button, {90, 32});
         setTitleImage(button, "wings/new00767.png");
         button->setSelectorOnButtonClicked({this, &BagNode::onClickedWings});
-        addWidget(root_.get(), button, {.position = {10, 10}, .anchor = {}, .tag = kWingsButtonTag});
+        addWidget(root_.get(), button, {.position = {10, 10}, .anchor = kLowerLeft, .tag = kWingsButtonTag});
     }
     root_->getChildByTag(kWingsButtonTag)->setIsVisible(visible);
 }

@@ -66,7 +66,7 @@ void DragExchange::createRolePages(VLNode* parent, engine::Point position,
         if (!view) continue;
         if (!rolePages_) {
             rolePages_ = newPageRow(view->getContentSize());
-            addWidget(parent, rolePages_.get(), {.position = position, .anchor = {}});
+            addWidget(parent, rolePages_.get(), {.position = position, .anchor = kLowerLeft});
         }
         appendPage(rolePages_.get(), view);
     }

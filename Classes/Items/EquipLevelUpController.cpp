@@ -30,7 +30,8 @@ constexpr int kEmoneyLevelUpFeature = 44;
 
 void EquipLevelUpController::fillEquipLevelUpWindow(const __EquipLevUp_Info__& info) {
     info_ = info;
-    setRichText(find("1-22"), info.description, {.position = {15, 0}, .anchor = {}, .tag = kDescriptionTag});
+    setRichText(find("1-22"), info.description,
+                {.position = {15, 0}, .anchor = kLowerLeft, .tag = kDescriptionTag});
     setItemBtnTitle(static_cast<int>(info.icon), find("1-2-20-21"));
     fillPayButton(kMaterialsButton, "str0089", info.payment != LevelUpPayment::EmoneyOnly);
     fillPayButton(kEmoneyButton, "str5023", info.payment != LevelUpPayment::MaterialsOnly);
@@ -71,7 +72,7 @@ void EquipLevelUpController::fillMaterials() {
             picture->setSelectorOnButtonClicked({this, &EquipLevelUpController::onClickMaterialImageBtn});
             setItemBtnTitle(static_cast<int>(material.icon), picture);
         }
-        addWidget(holderAt(i), row, {.anchor = {}, .tag = kMaterialRow});
+        addWidget(holderAt(i), row, {.anchor = kLowerLeft, .tag = kMaterialRow});
     }
 }
 

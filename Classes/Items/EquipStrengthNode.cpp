@@ -61,13 +61,13 @@ VLNode* highlightOf(VLNode* card, int slotTag) {
 
 void showName(VLNode* holder, const VLString& name, int tag) {
     setRichText(holder, name,
-                {.position = {getNodeContentSize(holder).width / 2, 16}, .anchor = {0.5F, 0}, .tag = tag});
+                {.position = {getNodeContentSize(holder).width / 2, 16}, .anchor = kLowerMiddle, .tag = tag});
 }
 
 void showAttributes(VLNode* holder, const VLString& text) {
     setShown(holder, true);
     setRichText(holder, text,
-                {.position = {0, getNodeContentSize(holder).height}, .anchor = {0, 1}, .tag = kTextTag});
+                {.position = {0, getNodeContentSize(holder).height}, .anchor = kUpperLeft, .tag = kTextTag});
 }
 
 void showPiece(VLNode* root, const PieceView& view, const __ItemStrengthen__& piece, int level,
@@ -90,7 +90,7 @@ bool EquipStrengthNode::init() {
     if (!VLNode::init()) return false;
     VLNode* root = loadLayout(kLayout, kLayout);
     root_ = root;
-    addWidget(this, root, {.position = {6, 6}, .anchor = {}});
+    addWidget(this, root, {.position = {6, 6}, .anchor = kLowerLeft});
     for (const char* path :
          {kNow.header, kNowGround, kNextGround, kStrengthenButton, kNow.attributes, kNext.attributes})
         setVisible(root, path, false);
@@ -111,7 +111,8 @@ void EquipStrengthNode::fillEquipStrengthenWindow(const __EquipStrengthen_Info__
     const auto before = static_cast<float>(number - 1);
     cards->setContentSize(
         {cards->getPageSize().width + setPoint({230 * before, 0}).x, cards->getPageSize().height});
-    addWidget(cards, card, {.position = {226 * before, 0}, .anchor = {}, .tag = number * kCardTagStep});
+    addWidget(cards, card,
+              {.position = {226 * before, 0}, .anchor = kLowerLeft, .tag = number * kCardTagStep});
     setText(card, kRoleName, role.role == 0 ? languageText("str0090") : partyMemberName(role.role));
     refreshMoney();
 
@@ -128,7 +129,7 @@ void EquipStrengthNode::addPiece(VLNode* card, int slotTag, const __ItemStrength
     if (!slot) return;
     if (VLNode* level = slot->getChildByTag(slotTag * 10 + 2)) {
         level->setTag(kLevelTag);
-        level->setAnchorPoint({0.5F, 0});
+        level->setAnchorPoint(kLowerMiddle);
         setNodePostion(level, {getNodeContentSize(slot).width / 2, 3});
     }
     if (auto* button = childOf<VLButton>(slot, slotTag * 10)) {
@@ -163,7 +164,8 @@ void EquipStrengthNode::equipStrengthenView(unsigned item) {
     showPiece(root, kNow, *piece, piece->level, piece->current);
     showPiece(root, kNext, *piece, piece->level + 1, piece->next);
 
-    if (VLNode* cost = setRichText(findWidget(root, kCost), piece->cost, {.anchor = {}, .tag = kTextTag})) {
+    if (VLNode* cost =
+            setRichText(findWidget(root, kCost), piece->cost, {.anchor = kLowerLeft, .tag = kTextTag})) {
         const engine::Size size = getNodeContentSize(cost);
         const float width = getNodeContentSize(findWidget(root, kDetails)).width;
         setFrame(root, kCost, {{(width - size.width) / 2, 61}, size});

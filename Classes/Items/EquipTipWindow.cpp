@@ -73,12 +73,12 @@ void addHeight(VLNode* node, float height) {
 void addRefineLine(VLNode* block, int stars, float y) {
     constexpr float kStarStep = 10;
     const VLString text = VLString(languageText("str3508")) + (stars == 0 ? languageText("str3509") : "");
-    VLLabel* label = addLine(block, text, {.position = {kTextLeft, y}, .anchor = {}});
+    VLLabel* label = addLine(block, text, {.position = {kTextLeft, y}, .anchor = kLowerLeft});
     const engine::Size size = getNodeContentSize(label);
     for (int i = 0; i < stars; ++i)
         addImage(label, "2.6/jinglian/new01231.png",
                  {.position = {size.width + kStarStep * static_cast<float>(i), size.height / 2},
-                  .anchor = {0, 0.5F}});
+                  .anchor = kMiddleLeft});
 }
 
 VLString footText(const Item& item, const EquipTipWindow::Foot& foot) {
@@ -98,7 +98,7 @@ VLString footText(const Item& item, const EquipTipWindow::Foot& foot) {
 
 void EquipTipWindow::stack(VLNode* block, float heightInPoints) {
     const engine::Size size = getContentSize();
-    block->setAnchorPoint({});
+    block->setAnchorPoint(kLowerLeft);
     block->setPosition(0, size.height);
     const float height = size.height + heightInPoints;
     setContentSize({size.width, height});
@@ -113,7 +113,7 @@ void EquipTipWindow::setFootInfo(const Item& item, const Foot& foot) {
     const float width = getNodeContentSize(block).width;
     float y = addOperationButton(block, foot) ? 38 : 12;
     y += addParagraph(block, footText(item, foot),
-                      {.position = {width / 2, y}, .anchor = {0.5F, 0}, .tag = 2});
+                      {.position = {width / 2, y}, .anchor = kLowerMiddle, .tag = 2});
     setNodeContentSize(block, {width, y});
     stack(block, block->getContentSize().height);
     foot_ = block;
@@ -122,7 +122,7 @@ void EquipTipWindow::setFootInfo(const Item& item, const Foot& foot) {
 bool EquipTipWindow::addOperationButton(VLNode* block, const Foot& foot) {
     VLNode* holder = block->getChildByTag(kHolderTag);
     if (!holder) return false;
-    holder->setAnchorPoint({0.5F, 0});
+    holder->setAnchorPoint(kLowerMiddle);
     setNodePostion(holder, {getNodePostion(holder).x, 12});
     if (VLString(foot.caption).isEmpty()) return false;
 
@@ -153,9 +153,9 @@ void EquipTipWindow::setMarkInfo(const char* name, const char* text, engine::Col
             kMarkAnimation, kMarkAnimation, EnumFrameAnchorCenter))
         addCentered(holder, VLAnimationNode::nodeWithAnimation(glow));
     const float middle = getNodeContentSize(block).height / 2;
-    addLine(block, name, {.position = {kLeft, middle + 8}, .anchor = {0, 0.5F}, .tag = 2}, color);
+    addLine(block, name, {.position = {kLeft, middle + 8}, .anchor = kMiddleLeft, .tag = 2}, color);
     replaceChild(block, newText(text, {136, 12}),
-                 {.position = {kLeft, middle - 6}, .anchor = {0, 0.5F}, .tag = 3});
+                 {.position = {kLeft, middle - 6}, .anchor = kMiddleLeft, .tag = 3});
     setVisible(block, "5", false);
     stack(block, block->getContentSize().height);
 }
@@ -194,7 +194,7 @@ void EquipTipWindow::setListItem(const GemRow& gem, int rowCount) {
         addCentered(holder, icon);
         if (gem.level > 0)
             addLabel(icon, ("Lv" + VLString(gem.level)).c_str(), 15,
-                     {.position = {0, getNodeContentSize(icon).height}, .anchor = {0, 1}});
+                     {.position = {0, getNodeContentSize(icon).height}, .anchor = kUpperLeft});
     }
     setText(row, "2", gem.name);
     const bool hasTwoLines = gem.slot == 6 || gem.slot == 7;
@@ -203,7 +203,7 @@ void EquipTipWindow::setListItem(const GemRow& gem, int rowCount) {
         moveUp(holder, 2);
     }
     replaceChild(row, hasTwoLines ? newText(gem.text, {156, 26}, 10) : newText(gem.text, {156, 15}),
-                 {.position = {42, getNodeContentSize(row).height / 2 + 1}, .anchor = {0, 0.5F}, .tag = 3});
+                 {.position = {42, getNodeContentSize(row).height / 2 + 1}, .anchor = kMiddleLeft, .tag = 3});
     gems_->addItem(row);
 }
 
@@ -211,7 +211,8 @@ void EquipTipWindow::setListItem(const GemRow& gem, int rowCount) {
 void EquipTipWindow::setEquipTitle(const Title& title) {
     VLNode* block = title.iconFile.isEmpty() ? nullptr : loadLayout(kFolder, kTitleLayouts[title.kind]);
     if (!block) return;
-    float y = addParagraph(block, title.attributes, {.position = {kTextLeft, 0}, .anchor = {}, .tag = 4});
+    float y =
+        addParagraph(block, title.attributes, {.position = {kTextLeft, 0}, .anchor = kLowerLeft, .tag = 4});
     if (title.stars != kNoStars) {
         addRefineLine(block, title.stars, y);
         y += 12;
@@ -219,10 +220,11 @@ void EquipTipWindow::setEquipTitle(const Title& title) {
     float x = kTextLeft;
     if (!title.level.isEmpty()) {
         const char* prefix = languageText(title.kind == kWings ? "str6269" : "str9177");
-        x += getNodeContentSize(addLine(block, prefix, {.position = {x, y}, .anchor = {}, .tag = 11})).width +
+        x += getNodeContentSize(addLine(block, prefix, {.position = {x, y}, .anchor = kLowerLeft, .tag = 11}))
+                 .width +
              1;
     }
-    addLine(block, title.level, {.position = {x, y}, .anchor = {}, .tag = 3}, title.color);
+    addLine(block, title.level, {.position = {x, y}, .anchor = kLowerLeft, .tag = 3}, title.color);
     y += 11;
     if (VLNode* name = findWidget(block, "2")) {
         setLabel(block, "2", title.name, title.color);
@@ -231,7 +233,7 @@ void EquipTipWindow::setEquipTitle(const Title& title) {
     }
     if (VLNode* frame = block->getChildByTag(kHolderTag)) {
         frame->setScale(0.9F);
-        frame->setAnchorPoint({1, 1});
+        frame->setAnchorPoint(kUpperRight);
         setNodePostion(frame, {196, y});
         addCentered(frame, VLImage::imageWithFile(title.iconFile.c_str()));
     }

@@ -40,7 +40,7 @@ VLImage* ItemProcessor::getItemImage(int iconId, int count) const {
     engine::Rect part;
     const VLString path = getItemImagePath(iconId, part);
     VLImage* image = path.isEmpty() ? nullptr : VLImage::imageWithFile(path.c_str(), setRealRect(part));
-    if (image && count != 0) addLabel(image, VLString(count).c_str(), 12, {.anchor = {}});
+    if (image && count != 0) addLabel(image, VLString(count).c_str(), 12, {.anchor = kLowerLeft});
     return image;
 }
 
@@ -82,7 +82,7 @@ BagNode* ItemProcessor::showTempBag(int noAdd, int kind) {
     window->setContentSize(bag->getContentSize());
     window->setFrameVisibled(false);
     window->setCloseButtonVisibled(false);
-    addWidget(window, bag, {.anchor = {}});
+    addWidget(window, bag, {.anchor = kLowerLeft});
     centerOnScreen(window);
     if (VLNode* ui = runningUINode(); ui && noAdd == 0) ui->addChild(window);
     return bag;

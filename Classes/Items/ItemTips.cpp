@@ -79,7 +79,7 @@ void addIcon(TipWindow* tip, VLNode* icon, unsigned type, float margin) {
     if (!icon) return;
     const engine::Size size = getNodeContentSize(tip);
     VLImage* frame = addImage(tip, "img/new00002.png",
-                              {.position = {size.width - margin, size.height - 12}, .anchor = {1, 1}});
+                              {.position = {size.width - margin, size.height - 12}, .anchor = kUpperRight});
     if (!frame) return;
     frame->setScale(0.7F);
     addWidget(frame, icon, {.position = middleOf(frame)});

@@ -32,7 +32,7 @@ RoleView::Design RoleTarotNode::design() const {
 }
 
 void RoleTarotNode::decorate() {
-    for (DragButton* slot : slots_) slot->setAnchorPoint({});
+    for (DragButton* slot : slots_) slot->setAnchorPoint(kLowerLeft);
 }
 
 void RoleTarotNode::show(const _Parter_Data& role) {
@@ -45,8 +45,8 @@ void RoleTarotNode::show(const _Parter_Data& role) {
 void RoleTarotNode::showLookFace(unsigned look) {
     VLAnimationNode* figure = newStandingFigure(look);
     if (!figure) return;
-    VLImage* stand = addImage(getRootNode(), "img/img2548.png", {.position = {55, 85}, .anchor = {}});
-    addWidget(stand, figure, {.position = {getNodeContentSize(stand).width / 2, 15}, .anchor = {0.5F, 0}});
+    VLImage* stand = addImage(getRootNode(), "img/img2548.png", {.position = {55, 85}, .anchor = kLowerLeft});
+    addWidget(stand, figure, {.position = {getNodeContentSize(stand).width / 2, 15}, .anchor = kLowerMiddle});
     look_ = figure;
 }
 

@@ -23,7 +23,7 @@ bool RoleView::init(int role, const DragDelegate& delegate) {
     role_ = role;
     root_ = root;
     setContentSize(root->getContentSize());
-    addWidget(this, root, {.anchor = {}});
+    addWidget(this, root, {.anchor = kLowerLeft});
     setPanelFrame(this, EnumFrameTypeRound);
     setDragEnabled(false);
     addSlots(delegate);
@@ -67,7 +67,7 @@ Item* RoleView::getPointItem(engine::Point point, int& position) const {
 
 VLNode* RoleView::createAttInfoNode(const char* text) {
     VLImage* plate = text ? VLImage::imageWithFile(uiImagePath("img/img0002.png")) : nullptr;
-    if (plate) addLabel(plate, text, 15, {.anchor = {}});
+    if (plate) addLabel(plate, text, 15, {.anchor = kLowerLeft});
     return plate;
 }
 

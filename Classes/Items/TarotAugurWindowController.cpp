@@ -58,7 +58,7 @@ VLButton* newCard(const Item& item) {
     card->setTitle(picture.c_str(), setRealRect(part));
     const engine::Size size = getNodeContentSize(card);
     addLabel(card, item.getName(), 10,
-             {.position = {size.width / 2, -2}, .anchor = {0.5F, 1}, .tag = kNameTag},
+             {.position = {size.width / 2, -2}, .anchor = kUpperMiddle, .tag = kNameTag},
              gGetItemColor(item.getIdType()));
     addWidget(card, newCardGlow(item.getIdType()), {.position = size.middle()});
     return card;
@@ -136,7 +136,7 @@ void TarotAugurWindowController::setAugurItem(const Item* item) {
     if (!card) return;
     card->setSelectorOnButtonClicked({this, &TarotAugurWindowController::onClickedItem});
     addWidget(field, card,
-              {.position = getPtByPlace(item->getPlace()), .anchor = {0, 1}, .tag = item->getPlace()});
+              {.position = getPtByPlace(item->getPlace()), .anchor = kUpperLeft, .tag = item->getPlace()});
 }
 
 void TarotAugurWindowController::setTarotPosChange(int fromPlace, int toPlace) {
@@ -191,14 +191,14 @@ void TarotAugurWindowController::showSpot(VLButton* button, const st_hunter& spo
     button->setIsTouchEnabled(spot.isActive);
     button->removeAllChildrenWithCleanup(true);
     if (!spot.hasCallOut) {
-        setRichText(button, spot.text, {.anchor = {0, 1}});
+        setRichText(button, spot.text, {.anchor = kUpperLeft});
         return;
     }
     const char* pressed = uiImagePath("img/Btn2551.png");
     if (!pressed) return;
     if (VLButton* callOut =
             addButton(button, "img/Btn2550.png", {this, &TarotAugurWindowController::onClickedCallOut},
-                      {.position = {-2, 15}, .anchor = {}, .tag = id}))
+                      {.position = {-2, 15}, .anchor = kLowerLeft, .tag = id}))
         callOut->setSelectedImage(pressed);
 }
 
@@ -207,7 +207,7 @@ void TarotAugurWindowController::setHunterMsg(Stream& message) {
     const int tag = message.readInt();
     const VLString text = message.readString();
     if (message.hasFailed()) return;
-    actionMoveTo(setRichText(getWindow()->getChildByTag(tag), text, {.anchor = {}}), {0, 120}, 2);
+    actionMoveTo(setRichText(getWindow()->getChildByTag(tag), text, {.anchor = kLowerLeft}), {0, 120}, 2);
 }
 
 void TarotAugurWindowController::setPickMsg(Stream& message) {
@@ -236,7 +236,7 @@ void TarotAugurWindowController::setSellMsg(Stream& message) {
     const VLString text = message.readString();
     if (message.hasFailed() || !kHuntedCardPlaces.contains(place)) return;
     const engine::Point start = getPtByPlace(place) - engine::Point{0, 20};
-    actionMoveTo(setRichText(find(kField), text, {.position = start, .anchor = {}}),
+    actionMoveTo(setRichText(find(kField), text, {.position = start, .anchor = kLowerLeft}),
                  start + engine::Point{0, 50}, 2);
     VLNode* card = releaseCard(place);
     actionMoveTo(card, getNodePostion(card), 0.3F);

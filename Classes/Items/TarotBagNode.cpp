@@ -35,7 +35,7 @@ void TarotBagNode::createBagNode() {
     BagNode* bag = BagNode::bagNode(kTypeTarot);
     bag->setItemDragDelete(this);
     bag->init(kHunterBagLayout);
-    addWidget(this, bag, {.position = {220, 12}, .anchor = {}});
+    addWidget(this, bag, {.position = {220, 12}, .anchor = kLowerLeft});
     bag_ = bag;
 }
 

@@ -2,6 +2,7 @@
 
 #include "DesignUnits.h"
 #include "ScriptSupport/LayoutWidgets.h"
+#include "UI/Anchors.h"
 #include "UI/ParsedNode.h"
 #include "VLProgressBar.h"
 #include "VLTable.h"
@@ -63,7 +64,7 @@ void appendPage(VLPageScrollBox* row, VLNode* page) {
     const engine::Size size = row->getPageSize();
     const int index = row->getPageCount();
     row->setContentSize({size.width * static_cast<float>(index + 1), size.height});
-    page->setAnchorPoint({});
+    page->setAnchorPoint(kLowerLeft);
     page->setPosition(size.width * static_cast<float>(index), 0);
     row->addChild(page, 0, index);
 }

@@ -2,7 +2,6 @@
 
 #include "DesignUnits.h"
 #include "Protocol/IdRange.h"
-#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "VLAnimationNode.h"
 #include "VLLabel.h"

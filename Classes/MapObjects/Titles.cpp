@@ -6,7 +6,6 @@
 #include "MapObjects/LookList.h"
 #include "MapObjects/TitleHelper.h"
 #include "Protocol/IdRange.h"
-#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "UI/TextIcons.h"
 #include "VLAnimationNode.h"
@@ -89,7 +88,7 @@ VLNode* swornTitle(const VLString& title, const VLString& seniority) {
     if (!badge || !label) return nullptr;
 
     const engine::Size size = badge->getContentSize();
-    badge->setAnchorPoint({});
+    badge->setAnchorPoint(kLowerLeft);
     label->setAnchorPoint(kMiddleLeft);
     label->setPosition(size.width, size.height / 2);
     VLNode* row = VLNode::node();

@@ -78,9 +78,10 @@ bool MoneyTreeController::init() {
     onClick(kSowAllButton, {this, &MoneyTreeController::onClickBatchSowSeed});
 
     for (int tag = kFieldTagBase; const engine::Point position : kFieldPositions)
-        addWidget(window, TreeNode::newTreeNode(), {.position = position, .anchor = {}, .tag = ++tag});
+        addWidget(window, TreeNode::newTreeNode(),
+                  {.position = position, .anchor = kLowerLeft, .tag = ++tag});
     money_ = MoneyNode::newMoneyNode(5, 200, 16);
-    addWidget(window, money_.get(), {.position = {90, 290}, .anchor = {}});
+    addWidget(window, money_.get(), {.position = {90, 290}, .anchor = kLowerLeft});
     updateMoney();
     addSeedPanel();
     return true;
@@ -92,8 +93,8 @@ void MoneyTreeController::addSeedPanel() {
     VLButton* plus = VLButton::button();
     setTitleImage(plus, "img/img1039.png");
     plus->setSelectorOnButtonClicked(buySeed);
-    addWidget(panel, plus, {.position = {3, 1}, .anchor = {}});
-    seedLabel_ = addLabel(panel, languageText("str0160"), 12, {.position = {20, 1}, .anchor = {}});
+    addWidget(panel, plus, {.position = {3, 1}, .anchor = kLowerLeft});
+    seedLabel_ = addLabel(panel, languageText("str0160"), 12, {.position = {20, 1}, .anchor = kLowerLeft});
     setNodeContentSize(
         panel, {getNodeContentSize(seedLabel_.get()).width + getNodeContentSize(plus).width + 25, 16});
 
@@ -103,7 +104,7 @@ void MoneyTreeController::addSeedPanel() {
     cover->setTouchRectScale(1, 2);
     cover->setSelectorOnButtonClicked(buySeed);
     panel->addChild(cover);
-    addWidget(getWindow(), panel, {.position = {300, 290}, .anchor = {}});
+    addWidget(getWindow(), panel, {.position = {300, 290}, .anchor = kLowerLeft});
 }
 
 void MoneyTreeController::updateMoney() {
@@ -134,7 +135,8 @@ void MoneyTreeController::startCountDown(unsigned seconds) {
         countDown = makeCountDown();
         countDown->setColor(Palette::black());
         countDown->setTimeoutSelector({this, &MoneyTreeController::onTimeCountEnd});
-        addWidget(getWindow(), countDown, {.position = {380, 290}, .anchor = {}, .tag = kCountDownTag});
+        addWidget(getWindow(), countDown,
+                  {.position = {380, 290}, .anchor = kLowerLeft, .tag = kCountDownTag});
     }
     countDown->setTime(seconds, 1);
 }
@@ -147,8 +149,9 @@ void MoneyTreeController::setCoolTime(unsigned char field, unsigned char seconds
     const char* rest = uiImagePath("img/btn4090.png");
     const char* pressed = uiImagePath("img/btn4091.png");
     if (field < 1 || field > kFieldCount || !rest || !pressed) return;
-    VLImage* marker = addImage(find(kBackground), "img/img1029.png",
-                               {.position = kFieldPositions[field - 1], .anchor = {}, .tag = kCoolTimeTag});
+    VLImage* marker =
+        addImage(find(kBackground), "img/img1029.png",
+                 {.position = kFieldPositions[field - 1], .anchor = kLowerLeft, .tag = kCoolTimeTag});
     if (!marker) return;
     const engine::Size size = getNodeContentSize(marker);
     CountDownNode* countDown = makeCountDown();
@@ -157,7 +160,7 @@ void MoneyTreeController::setCoolTime(unsigned char field, unsigned char seconds
     VLButton* button = VLButton::button();
     button->setBackgroundImage(rest);
     button->setSelectedImage(pressed);
-    addWidget(marker, button, {.position = {size.width, 0}, .anchor = {}});
+    addWidget(marker, button, {.position = {size.width, 0}, .anchor = kLowerLeft});
 }
 
 void MoneyTreeController::addPlantWindow(PlantNode* window) {
@@ -177,9 +180,10 @@ void MoneyTreeController::showChosePlant(unsigned char field, bool batch) {
     chooser->setTitle(languageText("str0162"));
     chooser->setIsExitBtnVisible(false);
     const engine::Callback<VLButton*> chosen{this, &MoneyTreeController::onClickChose};
-    addButton(chooser, "img/img1032.png", chosen, {.position = {25, 30}, .anchor = {}, .tag = kMoneySeed});
+    addButton(chooser, "img/img1032.png", chosen,
+              {.position = {25, 30}, .anchor = kLowerLeft, .tag = kMoneySeed});
     addButton(chooser, "img/img1033.png", chosen,
-              {.position = {130, 30}, .anchor = {}, .tag = kExperienceSeed});
+              {.position = {130, 30}, .anchor = kLowerLeft, .tag = kExperienceSeed});
     addCentered(getWindow(), chooser);
 }
 

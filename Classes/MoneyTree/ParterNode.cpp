@@ -43,8 +43,8 @@ bool ParterNode::init(const _Parter_Data& partner) {
 
 void ParterNode::addArrows(bool left, bool right) {
     const float y = getNodeContentSize(this).height / 2;
-    if (left) addImage(this, kArrowImage, {.position = {0, y}, .anchor = {0, 0.5F}});
+    if (left) addImage(this, kArrowImage, {.position = {0, y}, .anchor = kMiddleLeft});
     if (VLImage* arrow =
-            right ? addImage(this, kArrowImage, {.position = {227, y}, .anchor = {0, 0.5F}}) : nullptr)
+            right ? addImage(this, kArrowImage, {.position = {227, y}, .anchor = kMiddleLeft}) : nullptr)
         arrow->setRotation(180);
 }

@@ -63,7 +63,7 @@ bool PlantNode::init(int kind, unsigned char field, bool batch) {
     const auto add = [this](const char* titleKey, const engine::Rect& frame, void (PlantNode::*clicked)(),
                             int tag = -1) {
         addWidget(this, makeTextButton(languageText(titleKey), 12, frame.size, {this, clicked}),
-                  {.position = frame.origin, .anchor = {}, .tag = tag});
+                  {.position = frame.origin, .anchor = kLowerLeft, .tag = tag});
     };
     add("str0167", {130, 8, 70, 26}, &PlantNode::onClickOK, kOkButtonTag);
     if (batch) {
@@ -78,7 +78,7 @@ bool PlantNode::init(int kind, unsigned char field, bool batch) {
 }
 
 VLLabel* PlantNode::addText(const char* text, engine::Point position, engine::Color color) {
-    return addLabel(this, text, 12, {.position = position, .anchor = {}}, color);
+    return addLabel(this, text, 12, {.position = position, .anchor = kLowerLeft}, color);
 }
 
 void PlantNode::addQualitySteps() {
@@ -88,10 +88,10 @@ void PlantNode::addQualitySteps() {
         step->setBackgroundImage(uiImagePath("img/img1030.png"));
         step->setTitle(uiImagePath(seedStrip(kind_)), seedPart(quality));
         stepWidth_ = getNodeContentSize(step).width;
-        addWidget(this, step, {.position = stepPosition(quality, stepWidth_), .anchor = {}});
+        addWidget(this, step, {.position = stepPosition(quality, stepWidth_), .anchor = kLowerLeft});
     }
     qualityFrame_ =
-        addImage(this, "img/img1031.png", {.position = stepPosition(1, stepWidth_), .anchor = {}});
+        addImage(this, "img/img1031.png", {.position = stepPosition(1, stepWidth_), .anchor = kLowerLeft});
 }
 
 void PlantNode::createBatch() {
@@ -123,7 +123,7 @@ bool PlantNode::createBox() {
         pages->addChild(entry);
         x += page.width;
     }
-    addWidget(this, pages, {.position = {42, 110}, .anchor = {}});
+    addWidget(this, pages, {.position = {42, 110}, .anchor = kLowerLeft});
     pages_ = pages;
     return true;
 }

@@ -13,7 +13,7 @@ RoleView::Design FuWenRoleNode::design() const {
 void FuWenRoleNode::show(const _Parter_Data& role) {
     if (!look_) {
         look_ = newStandingFigure(role.dwLookFace);
-        addWidget(getRootNode(), look_.get(), {.position = {70, 85}, .anchor = {}});
+        addWidget(getRootNode(), look_.get(), {.position = {70, 85}, .anchor = kLowerLeft});
     }
     for (DragButton* slot : slots_) ItemProcessor::getSingleton()->setItemDargBtnData(slot);
 }

@@ -34,7 +34,7 @@ void FuWenWindowControlloer::crateBag() {
     bag->setItemDragDelete(this);
     bag->init(kRuneBagLayout);
     addWidget(getWindow(), bag,
-              {.position = {getNodeContentSize(getWindow()).width - 6, 6}, .anchor = {1, 0}});
+              {.position = {getNodeContentSize(getWindow()).width - 6, 6}, .anchor = kLowerRight});
     bag_ = bag;
 }
 

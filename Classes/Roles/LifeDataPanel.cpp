@@ -61,9 +61,9 @@ VLNode* addRow(VLListBox* list) {
 
 VLNode* addCell(VLNode* row, bool isRight) {
     VLDragNode* cell = makeFramedPanel(kCellSize, EnumFrameTypeListNormal);
-    addWidget(
-        row, cell,
-        {.position = isRight ? engine::Point{kCellSize.width + 4, 4} : engine::Point{0, 3.5F}, .anchor = {}});
+    addWidget(row, cell,
+              {.position = isRight ? engine::Point{kCellSize.width + 4, 4} : engine::Point{0, 3.5F},
+               .anchor = kLowerLeft});
     return cell;
 }
 
@@ -73,7 +73,7 @@ void addRows(VLListBox* list, std::span<const VLString> texts) {
         const bool isRight = i % 2 == 1;
         if (!isRight) row = addRow(list);
         addLabel(addCell(row, isRight), texts[i].c_str(), kCellFontSize,
-                 {.position = kCellTextPosition, .anchor = {}});
+                 {.position = kCellTextPosition, .anchor = kLowerLeft});
     }
 }
 
@@ -92,7 +92,7 @@ bool LifeDataPanel::init(VLNode* window, const engine::Callback<VLButton*>& retu
     VLNode* root = loadLayout(kRoleWindow, kLayout);
     if (!root) return false;
     root_ = root;
-    addWidget(window, root, {.position = {60, 6}, .anchor = {}});
+    addWidget(window, root, {.position = {60, 6}, .anchor = kLowerLeft});
     showPanelFrame(root);
     showFrames(root, {"2"}, EnumFrameTypeRound);
     if (auto* header = findWidget<VLTextBox>(root, kHeader)) {
@@ -147,7 +147,7 @@ void LifeDataPanel::show(const LifeText& life) {
     lines->setColumns(2);
     lines->parser(life.text.c_str(), ParsedNode::kFrames, 12);
     const engine::Size size = getNodeContentSize(area);
-    addWidget(area, lines, {.position = {size.width / 2, size.height}, .anchor = {0.5F, 1}});
+    addWidget(area, lines, {.position = {size.width / 2, size.height}, .anchor = kUpperMiddle});
 }
 
 void LifeDataPanel::show(const LifeValues& life) {
@@ -157,7 +157,7 @@ void LifeDataPanel::show(const LifeValues& life) {
     VLListBox* list = VLListBox::boxWithWidthHeight(static_cast<unsigned>(sizeInPoints(kRowSize).width),
                                                     static_cast<unsigned>(area->getContentSize().height));
     addWidget(area, list,
-              {.position = {getNodeContentSize(area).width / 2 + 6, 0}, .anchor = {0.5F, 0}, .tag = 1});
+              {.position = {getNodeContentSize(area).width / 2 + 6, 0}, .anchor = kLowerMiddle, .tag = 1});
 
     std::vector<VLString> texts;
     for (std::size_t i = 0; i < life.values.size(); ++i)
@@ -167,7 +167,8 @@ void LifeDataPanel::show(const LifeValues& life) {
     button->setTitle(texts.back().c_str(), getDefaultFontName(), getFontSize(kCellFontSize),
                      Palette::yellow());
     button->setSelectorOnButtonClicked({this, &LifeDataPanel::onClickedAttrBtn});
-    addWidget(addCell(addRow(list), false), button, {.position = kCellTextPosition, .anchor = {}, .tag = 1});
+    addWidget(addCell(addRow(list), false), button,
+              {.position = kCellTextPosition, .anchor = kLowerLeft, .tag = 1});
 }
 
 void LifeDataPanel::show(const HeroWealth& wealth) {

@@ -51,10 +51,10 @@ bool OnlineLevelUpController::init() {
     const engine::Size size = getNodeContentSize(root);
     setNodeContentSize(this, size);
     addWidget(this, root, {.position = size.middle() + engine::Point{0, 5}});
-    setAnchorPoint({});
+    setAnchorPoint(kLowerLeft);
     setNodePostion(this, {screenSize().width - size.width - 42, size.height / 2 + 10});
     m_pCountDown = CountDownNode::newCountDownNode(DisplayTimeType_Hour_Minute_Second, 12);
-    addWidget(clock, m_pCountDown.get(), {.anchor = {}});
+    addWidget(clock, m_pCountDown.get(), {.anchor = kLowerLeft});
     return true;
 }
 

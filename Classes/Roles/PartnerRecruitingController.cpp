@@ -40,7 +40,7 @@ VLNode* addPage(VLNode* list, int index) {
     const float left = kPageSize.width * static_cast<float>(index);
     setPanelFrame(page, EnumFrameTypeRound);
     setNodeContentSize(list, {left + kPageSize.width, kPageSize.height});
-    addWidget(list, page, {.position = {left + 10, 23}, .anchor = {}, .tag = index});
+    addWidget(list, page, {.position = {left + 10, 23}, .anchor = kLowerLeft, .tag = index});
     return page;
 }
 
@@ -50,7 +50,7 @@ VLNode* addCell(VLNode* page, int column) {
     setPanelFrame(cell, EnumFrameTypeListNormal);
     cell->setBackgroundColor(Palette::black());
     const float left = (getNodeContentSize(cell).width + kCellGap) * static_cast<float>(column);
-    addWidget(page, cell, {.position = {left + 5, 3}, .anchor = {}});
+    addWidget(page, cell, {.position = {left + 5, 3}, .anchor = kLowerLeft});
     return cell;
 }
 
@@ -115,8 +115,8 @@ void PartnerRecruitingController::fillPartnerInfo(const __PartnerInfo__& recruit
     setLabel(cell, "4", languageText("str0003") + VLString(recruit.number), Palette::lightYellow());
     setLabel(cell, "5", languageText("profession") + recruit.profession, Palette::lightYellow());
     ::setVisible(cell, "10", recruit.mark == 1);
-    setRichText(findWidget(cell, "7"), recruit.text1, {.anchor = {}});
-    setRichText(findWidget(cell, "9"), recruit.text2, {.anchor = {}});
+    setRichText(findWidget(cell, "7"), recruit.text1, {.anchor = kLowerLeft});
+    setRichText(findWidget(cell, "9"), recruit.text2, {.anchor = kLowerLeft});
 
     auto* button = findWidget<VLButton>(cell, "2");
     if (!button) return;

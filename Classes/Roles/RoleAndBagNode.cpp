@@ -76,7 +76,7 @@ void RoleAndBagNode::crateBag() {
     auto* bag = engine::make<BagNode>();
     bag->setItemDragDelete(this);
     bag->init(BagNode::kMainLayout);
-    addWidget(this, bag, {.position = {kPanelSize.width - 6, 6}, .anchor = {1, 0}});
+    addWidget(this, bag, {.position = {kPanelSize.width - 6, 6}, .anchor = kLowerRight});
     bag_ = bag;
 }
 
@@ -97,7 +97,7 @@ void RoleAndBagNode::createRoleInfo() {
         appendPage(pages, page);
         if (i > 0) pages->addNoticeIndex(i);
     }
-    addWidget(this, pages, {.position = {60, 6}, .anchor = {}, .zOrder = kBelowButtons});
+    addWidget(this, pages, {.position = {60, 6}, .anchor = kLowerLeft, .zOrder = kBelowButtons});
     rolePages_ = pages;
     addRoleView(0, heroView);
     if (callScript("levelTenSpree_IsGuideIn") != 0) selectRoleWithIndex(0);
@@ -106,7 +106,8 @@ void RoleAndBagNode::createRoleInfo() {
 
 void RoleAndBagNode::addRoleView(int index, RoleInfoNode* view) {
     // The view's own script may have removed the pages.
-    if (rolePages_) addWidget(rolePages_->getChildByTag(index), view, {.anchor = {}, .tag = kViewInPageTag});
+    if (rolePages_)
+        addWidget(rolePages_->getChildByTag(index), view, {.anchor = kLowerLeft, .tag = kViewInPageTag});
 }
 
 void RoleAndBagNode::offerToScript(RoleInfoNode* view) {
@@ -141,7 +142,7 @@ void RoleAndBagNode::createBtn() {
         setNodeContentSize(button, {60, 26});
         uiImagePath(image) ? setTitleImage(button, image) : setTitleText(button, languageText(key), 15);
         button->setSelectorOnButtonClicked({this, clicked});
-        addWidget(this, button, {.position = {x, 15}, .anchor = {}, .tag = tag});
+        addWidget(this, button, {.position = {x, 15}, .anchor = kLowerLeft, .tag = tag});
         return button;
     };
     add(70, kFlowerButtonTag, "img/new00575.png", "str0128", &RoleAndBagNode::onClickedSendFlower);
@@ -183,7 +184,7 @@ void RoleAndBagNode::setText(const char* text) {
     lines->setColumns(2);
     lines->setPerWidthAndHeight(105, 25);
     lines->adjustUI();
-    addWidget(this, lines, {.anchor = {}});
+    addWidget(this, lines, {.anchor = kLowerLeft});
 }
 
 int RoleAndBagNode::getCurRoleID(View view, int page) const {

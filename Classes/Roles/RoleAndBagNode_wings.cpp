@@ -24,7 +24,7 @@ constexpr engine::Point kArrowInset{35, 223};
 void RoleAndBagNode::createWingNode() {
     if (getChildByTag(kWingsFrameTag)) return;
     VLDragNode* frame = makeFramedPanel(kWingsFrameSize, EnumFrameTypeTip3);
-    addWidget(this, frame, {.position = {60, 6}, .anchor = {}, .tag = kWingsFrameTag});
+    addWidget(this, frame, {.position = {60, 6}, .anchor = kLowerLeft, .tag = kWingsFrameTag});
 
     PageBox* pages = newPageRow(sizeInPoints(WingsPage::kSize));
     pages->setDelegate(this);
@@ -32,15 +32,16 @@ void RoleAndBagNode::createWingNode() {
         pages->addNoticeIndex(static_cast<unsigned>(pages->getPageCount()));
         appendPage(pages, engine::make<WingsPage>(role));
     }
-    addWidget(frame, pages, {.position = {108, 0}, .anchor = {0.5F, 0}, .tag = 1});
+    addWidget(frame, pages, {.position = {108, 0}, .anchor = kLowerMiddle, .tag = 1});
     wingsPages_ = pages;
     wingsPage(0)->build(this);
 
     const engine::Callback<VLButton*> turn{this, &RoleAndBagNode::upAndDownSelector};
-    addButton(frame, "img/new00048.png", turn, {.position = kArrowInset, .anchor = {}, .tag = kPreviousTag});
+    addButton(frame, "img/new00048.png", turn,
+              {.position = kArrowInset, .anchor = kLowerLeft, .tag = kPreviousTag});
     addButton(frame, "img/new00047.png", turn,
               {.position = {kWingsFrameSize.width - kArrowInset.x, kArrowInset.y},
-               .anchor = {1, 0},
+               .anchor = kLowerRight,
                .tag = kNextTag});
 }
 

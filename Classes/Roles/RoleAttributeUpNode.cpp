@@ -45,7 +45,7 @@ bool RoleAttributeUpNode::init() {
     if (!root) return true;
     root_ = root;
     setContentSize(root->getContentSize());
-    addWidget(this, root, {.anchor = {}});
+    addWidget(this, root, {.anchor = kLowerLeft});
     setPanelFrame(root, EnumFrameTypeRound);
     showFrames(root, {"101", "102", "103", "104", "105", "106", "107", "108"}, EnumFrameTypeListNormal);
     if (VLNode* rule = findWidget(root, "8")) rule->setScale(2, 1);

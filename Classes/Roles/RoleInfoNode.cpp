@@ -56,7 +56,7 @@ void showCentered(VLNode* root, const char* path, const VLString& text, engine::
     auto* label = findWidget<VLLabel>(root, path);
     if (!label) return;
     setLabel(root, path, text, color);
-    label->setAnchorPoint({0.5F, 0});
+    label->setAnchorPoint(kLowerMiddle);
     label->setPosition(root->getContentSize().width / 2, label->getPosition().y);
 }
 
@@ -71,18 +71,20 @@ void RoleInfoNode::decorate() {
     if (auto* ornament = findWidget<VLImage>(getRootNode(), "102"))
         ornament->setTransform(VLTileTransform::FlipBoth);
     for (DragButton* slot : slots_)
-        addButton(
-            slot, "img/img0036.png", {this, &RoleInfoNode::onClickedEquipLevelUp},
-            {.position = {getNodeContentSize(slot).width, 0}, .anchor = {1, 0}, .tag = kLevelUpButtonTag});
+        addButton(slot, "img/img0036.png", {this, &RoleInfoNode::onClickedEquipLevelUp},
+                  {.position = {getNodeContentSize(slot).width, 0},
+                   .anchor = kLowerRight,
+                   .tag = kLevelUpButtonTag});
     addStand();
     addExperienceBar();
 }
 
 void RoleInfoNode::addStand() {
     VLNode* root = getRootNode();
-    VLImage* stand = addImage(
-        root, "img/new00012.png",
-        {.position = {getNodeContentSize(root).width / 2, 103}, .anchor = {0.5F, 0}, .zOrder = kBehindSlots});
+    VLImage* stand = addImage(root, "img/new00012.png",
+                              {.position = {getNodeContentSize(root).width / 2, 103},
+                               .anchor = kLowerMiddle,
+                               .zOrder = kBehindSlots});
     if (!stand) return;
     const engine::Size size = getNodeContentSize(stand);
     look_ = VLAnimationNode::node();
@@ -167,10 +169,10 @@ void RoleInfoNode::addExperienceBar() {
     if (!placeholder || !back || !front) return;
     for (VLProgressBar* bar : {back, front}) {
         setBarLength(bar, kBarLength);
-        addWidget(this, bar, {.position = getNodePostion(placeholder), .anchor = {}});
+        addWidget(this, bar, {.position = getNodePostion(placeholder), .anchor = kLowerLeft});
     }
     experienceBar_ = front;
-    experienceLabel_ = addLabel(front, "", 12, {.position = {kBarLength / 2, 0}, .anchor = {0.5F, 0}});
+    experienceLabel_ = addLabel(front, "", 12, {.position = {kBarLength / 2, 0}, .anchor = kLowerMiddle});
 }
 
 void RoleInfoNode::showExperience(const _Parter_Data& role) {

@@ -29,7 +29,7 @@ constexpr unsigned kBarLength = 150;
 void setBar(VLNode* holder, int tag, int type, unsigned length) {
     if (!holder) return;
     if (!holder->getChildByTag(tag))
-        addWidget(holder, VLProgressBar::barWithType(type), {.anchor = {}, .zOrder = -1, .tag = tag});
+        addWidget(holder, VLProgressBar::barWithType(type), {.anchor = kLowerLeft, .zOrder = -1, .tag = tag});
     setBarLength(childOf<VLProgressBar>(holder, tag), static_cast<float>(length));
 }
 
@@ -42,7 +42,7 @@ bool RoleMedicationNode::init() {
     setTag(kTag);
     tabs->setDelegate(this);
     root_ = root;
-    addWidget(this, root, {.anchor = {1, 0}});
+    addWidget(this, root, {.anchor = kLowerRight});
     return true;
 }
 

@@ -36,8 +36,9 @@ void showIcon(VLNode* button, int icon) {
     button->removeChildByTag(kIconFrameTag, true);
     VLImage* picture = VLImage::imageWithFile(uiImagePath(("Skill/" + VLString(icon) + ".png").c_str()));
     if (!picture) return;
-    addCentered(addImage(button, "img/btn0390.png", {.position = {3, 3}, .anchor = {}, .tag = kIconFrameTag}),
-                picture);
+    addCentered(
+        addImage(button, "img/btn0390.png", {.position = {3, 3}, .anchor = kLowerLeft, .tag = kIconFrameTag}),
+        picture);
 }
 
 }  // namespace

@@ -125,7 +125,7 @@ void WingsPage::showFantasy(VLNode* root) {
     invitation->setParserDelegate(TextParser::getSingleton());
     invitation->setText(languageText("strzbh0020"));
     invitation->setIsTouchEnabled(false);
-    addWidget(holder, invitation, {.position = {5, 10}, .anchor = {}, .tag = kInvitationTag});
+    addWidget(holder, invitation, {.position = {5, 10}, .anchor = kLowerLeft, .tag = kInvitationTag});
 }
 
 void WingsPage::onClickedEquipItem(VLNode* button) {

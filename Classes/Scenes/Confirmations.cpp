@@ -98,7 +98,7 @@ void Confirmations::showMainScreenMailer() {
 
 void Confirmations::addMainBtn(VLNode& strip, const Question& question) {
     VLButton* button = addButton(&strip, kButtonImage, {this, &Confirmations::onClickedConfirmationBox},
-                                 {.anchor = {}, .tag = question.nID});
+                                 {.anchor = kLowerLeft, .tag = question.nID});
     if (!button) return;
     const float left = strip.getContentSize().width;
     const engine::Size size = button->getContentSize();

@@ -48,7 +48,7 @@ bool VLJoystick::initWithImage(const char* background, const char* pad) {
 bool VLJoystick::initWithContentSize(engine::Size size) {
     VLNode::init();
     setContentSize(size);
-    setAnchorPoint({});
+    setAnchorPoint(kLowerLeft);
     setPosition({});
     center_ = size.middle();
     setIsTouchEnabled(true);

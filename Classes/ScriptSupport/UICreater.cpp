@@ -28,8 +28,8 @@ constexpr int kMaxLevels = 30;
 engine::Point getOffset(const UIBaseType& record) {
     const engine::Point place{static_cast<float>(record.x), static_cast<float>(record.y)};
     const engine::Point anchor{record.anchorX.toFloat(), record.anchorY.toFloat()};
-    if (anchor == engine::Point{0, 0}) return place;
-    if (anchor != engine::Point{0.5F, 0.5F}) return {};
+    if (anchor == kLowerLeft) return place;
+    if (anchor != kCenterAnchor) return {};
     return place - engine::Point{std::trunc(static_cast<float>(record.width) / 2),
                                  std::trunc(static_cast<float>(record.height) / 2)};
 }

@@ -5,7 +5,6 @@
 #include "ScriptSupport/ScriptContent.h"
 #include "ScriptSupport/ScriptEventListener.h"
 #include "ScriptSupport/UICreater.h"
-#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "UI/TextParser.h"
 #include "VLButton.h"

@@ -123,9 +123,9 @@ bool RandomShopController::init() {
 
 void RandomShopController::addMoneyDisplay() {
     const auto add = [&](const char* image, float x, int labelTag) {
-        if (VLImage* icon = addImage(getWindow(), image, {.position = {x, 263}, .anchor = {}}))
+        if (VLImage* icon = addImage(getWindow(), image, {.position = {x, 263}, .anchor = kLowerLeft}))
             icon->setScale(0.5F);
-        addLabel(getWindow(), "", 12, {.position = {x + 28, 268}, .anchor = {}, .tag = labelTag},
+        addLabel(getWindow(), "", 12, {.position = {x + 28, 268}, .anchor = kLowerLeft, .tag = labelTag},
                  Palette::yellow());
     };
     add(kMoneyImage, 45, kMoneyLabelTag);
@@ -155,7 +155,7 @@ bool RandomShopController::setUpPaidRefresh() {
     if (coin) {
         const float x = getNodePostion(coin).x + kCoinScale * getNodeContentSize(coin).width + 2;
         addLabel(find(kGoodsPanel), languageText("str30353"), 12,
-                 {.position = {x, 6}, .anchor = {}, .tag = kRefreshPriceTag});
+                 {.position = {x, 6}, .anchor = kLowerLeft, .tag = kRefreshPriceTag});
     }
     return true;
 }

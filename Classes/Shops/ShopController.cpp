@@ -40,7 +40,7 @@ enum GoodsPage { kGoodsPage, kBuyBackPage };
 
 VLListBox* addList(VLNode* page, int tag = -1) {
     auto* list = page ? loadLayoutAs<VLListBox>(kNpcShopWindow, kListLayout) : nullptr;
-    addWidget(page, list, {.anchor = {}, .tag = tag});
+    addWidget(page, list, {.anchor = kLowerLeft, .tag = tag});
     return list;
 }
 
@@ -84,7 +84,7 @@ bool ShopController::init(int tag) {
 void ShopController::setUpNpcShop() {
     if (const char* title = uiImagePath("img/new00007.png")) getWindow()->setTitleWithImage(title);
     if (VLImage* icon = addImage(find(kCurrencyPanel), kMoneyImage,
-                                 {.position = {1, 1}, .anchor = {}, .tag = kCurrencyIconTag}))
+                                 {.position = {1, 1}, .anchor = kLowerLeft, .tag = kCurrencyIconTag}))
         icon->setScale(kCurrencyIconScale);
     if (auto* tabs = childOf<VLMultiPage>(getWindow(), kCurrencyTabsTag)) {
         for (unsigned page = 0; tabs->getPageWithIndex(page); ++page)
@@ -118,7 +118,7 @@ void ShopController::addBag() {
     if (!bag->init(BagNode::kMainLayout)) return;
     // Set this late, since scripts expect the slots of a shop's bag to have no kind.
     bag->setUsedPlace(getTag() == kNpcShopWindow ? kTypeShop : kTypeWenZShop);
-    addWidget(panel, bag, {.anchor = {}});
+    addWidget(panel, bag, {.anchor = kLowerLeft});
     ::setVisible(bag, "2008-2", false);  // the button that opens the shop
     setNodePostion(findWidget(bag, "2008-3"), {55, 7});
     bag_ = bag;

@@ -125,7 +125,7 @@ VLNode* ShopController::makeBuyBackRow(const __stBuyBack__& item) {
     setTitleText(buyBack, languageText("str0234"), 15, Palette::yellow());
     if (item.usAmount > 1)
         addLabel(icon, VLString(item.usAmount).c_str(), 12,
-                 {.position = {getNodeContentSize(icon).width, 0}, .anchor = {1, 0}});
+                 {.position = {getNodeContentSize(icon).width, 0}, .anchor = kLowerRight});
     if (VLNode* name = findWidget(row, kName)) setScriptRecord(*name, item.idItem);
     return row;
 }

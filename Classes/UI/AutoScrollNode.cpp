@@ -54,7 +54,7 @@ void AutoScrollNode::setScrollNode(VLNode* layer1, VLNode* layer2, int direction
     float y = restingY_;
     for (VLNode* layer : {layer1, layer2}) {
         if (layer) {
-            layer->setAnchorPoint({0, hangs ? 1.0F : 0.0F});
+            layer->setAnchorPoint(hangs ? kUpperLeft : kLowerLeft);
             layer->setPosition(0, y);
         }
         y += hangs ? -height : height;

@@ -1,7 +1,6 @@
 #include "UI/BtnMainInterface.h"
 
 #include "DesignUnits.h"
-#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "UI/CountDownNode.h"
 #include "UI/Panels.h"

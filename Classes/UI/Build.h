@@ -1,5 +1,6 @@
 #pragma once
 
+#include "UI/Anchors.h"
 #include "VLButton.h"
 #include "VLImage.h"
 #include "VLLabel.h"
@@ -8,8 +9,6 @@
 // in the folder of the user interface, such as "img/new00365.png".
 //
 //     addLabel(panel, languageText("str0208"), 14, {.position = {60, 20}, .tag = kTitleTag});
-
-constexpr engine::Point kCenterAnchor{0.5F, 0.5F};
 
 namespace VLEngine {
 class VLTextBox;

@@ -2,7 +2,6 @@
 
 #include "DesignUnits.h"
 #include "Protocol/IdRange.h"
-#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "UI/Icons.h"
 #include "VLAnimationNode.h"

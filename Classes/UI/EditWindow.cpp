@@ -3,7 +3,6 @@
 #include "Core/SceneFunctions.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
-#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "UI/Palette.h"
 #include "UI/Panels.h"

@@ -1,7 +1,6 @@
 #include "UI/FrameWindow.h"
 
 #include "DesignUnits.h"
-#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "VLButton.h"
 

@@ -2,7 +2,6 @@
 
 #include "Core/SceneFunctions.h"
 #include "DesignUnits.h"
-#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "VLButton.h"
 

@@ -2,7 +2,6 @@
 
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
-#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "UI/Palette.h"
 #include "UI/TextParser.h"

@@ -1,6 +1,7 @@
 #include "UI/Panels.h"
 
 #include "DesignUnits.h"
+#include "UI/Anchors.h"
 #include "VLLabel.h"
 
 using namespace VLEngine;

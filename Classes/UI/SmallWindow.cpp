@@ -1,7 +1,6 @@
 #include "UI/SmallWindow.h"
 
 #include "DesignUnits.h"
-#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "UI/Panels.h"
 #include "VLButton.h"
@@ -32,10 +31,10 @@ struct Ornament {
     const char* picture;
     Point corner;
 };
-constexpr Ornament kOrnaments[] = {{"img/img1027.png", {0, 0}},
-                                   {"img/img1028.png", {0, 1}},
-                                   {"img/img1026.png", {1, 0}},
-                                   {"img/img1025.png", {1, 1}}};
+constexpr Ornament kOrnaments[] = {{"img/img1027.png", kLowerLeft},
+                                   {"img/img1028.png", kUpperLeft},
+                                   {"img/img1026.png", kLowerRight},
+                                   {"img/img1025.png", kUpperRight}};
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include "UI/TipWindow.h"
 
 #include "DesignUnits.h"
+#include "UI/Anchors.h"
 #include "UI/ParsedNode.h"
 #include "UI/TextParser.h"
 #include "VLButton.h"
@@ -156,7 +157,7 @@ void TipWindow::placeTitles() {
     const float unit = uiScale().y;
     auto [width, top] = storedContentSize();
     for (const Title& title : titles_ | std::views::reverse) {
-        title.text->setAnchorPoint({title.isCentered ? 0.5F : 0, 0.5F});
+        title.text->setAnchorPoint(title.isCentered ? kCenterAnchor : kMiddleLeft);
         title.text->setPosition(title.isCentered ? width / 2 - unit : kTitleLeft * unit,
                                 top - kTitleDrop * unit);
         top -= rowHeight(title.text);
@@ -167,7 +168,7 @@ void TipWindow::placeButtons() {
     const engine::Point unit = uiScale();
     const float middle = storedContentSize().width / 2;
     if (buttonIsCentered_) {
-        buttons_.front()->setAnchorPoint({0.5F, 0});
+        buttons_.front()->setAnchorPoint(kLowerMiddle);
         buttons_.front()->setPosition(middle, kButtonsBottom * unit.y);
         return;
     }
@@ -175,7 +176,7 @@ void TipWindow::placeButtons() {
     const Size button = sizeInPoints(kButtonSize);
     for (std::size_t i = 0; i < buttons_.size(); ++i) {
         const std::size_t row = buttonRows() - i / 2;  // from the bottom, beginning with 1
-        buttons_[i]->setAnchorPoint({0, 1});
+        buttons_[i]->setAnchorPoint(kUpperLeft);
         buttons_[i]->setPosition(i % 2 == 0 ? middle - gap - button.width : middle + gap,
                                  kButtonsBottom * unit.y + static_cast<float>(row) * button.height);
     }

@@ -24,10 +24,10 @@ constexpr int kMaxLines = 1000;  // across or down
 constexpr struct {
     const char* picture;
     Point anchor;
-} kCorners[] = {{"img/img5054.png", {0, 1}},
-                {"img/img5055.png", {1, 1}},
-                {"img/img5056.png", {1, 0}},
-                {"img/img5057.png", {0, 0}}};
+} kCorners[] = {{"img/img5054.png", kUpperLeft},
+                {"img/img5055.png", kUpperRight},
+                {"img/img5056.png", kLowerRight},
+                {"img/img5057.png", kLowerLeft}};
 
 }  // namespace
 

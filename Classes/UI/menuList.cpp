@@ -97,7 +97,7 @@ void menuList::createMenu(const std::vector<VLString>& entries, int columns, con
         const Point step{kColumnWidth * static_cast<float>(i % columns),
                          -kRowHeight * static_cast<float>(row)};
         addEntry(entries[static_cast<std::size_t>(i)],
-                 {.position = first + step, .anchor = columns == 1 ? kCenterAnchor : Point{}, .tag = i},
+                 {.position = first + step, .anchor = columns == 1 ? kCenterAnchor : kLowerLeft, .tag = i},
                  buttonType);
     }
     if (VLEngine::VLNode* screen = runningUINode()) screen->addChild(this);

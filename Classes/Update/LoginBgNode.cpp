@@ -5,7 +5,6 @@
 #include "Data/TableParser.h"
 #include "DesignUnits.h"
 #include "Protocol/IdRange.h"
-#include "UI/Anchors.h"
 #include "UI/Palette.h"
 #include "UI/Panels.h"
 #include "VLTextBox.h"

@@ -2,7 +2,6 @@
 
 #include "Bridge/DiagnosticLog.h"
 #include "DesignUnits.h"
-#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "VLTextBox.h"
 

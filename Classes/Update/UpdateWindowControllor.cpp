@@ -7,7 +7,6 @@
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "MapObjects/LookfaceParser.h"
-#include "UI/Anchors.h"
 #include "UI/Backdrop.h"
 #include "UI/Build.h"
 #include "UI/Palette.h"

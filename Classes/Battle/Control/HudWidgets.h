@@ -1,6 +1,5 @@
 #pragma once
 
-#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "vlengine/VLAnimation.h"
 

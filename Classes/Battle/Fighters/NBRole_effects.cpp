@@ -114,7 +114,7 @@ void NBRole::setBloodEffect(float angle, engine::Color color) {
     VLImage* drop = path ? VLImage::imageWithFile(path->c_str()) : nullptr;
     if (!drop) return;
     const engine::Size source = getParticleNode()->getContentSize();
-    drop->setAnchorPoint({0, 0.5F});
+    drop->setAnchorPoint(kMiddleLeft);
     drop->setRotation(angle < 0 ? -angle : 360 - angle);
     drop->setPosition({source.width, source.height / 2});
     getParticleNode()->addChild(drop);
@@ -157,7 +157,7 @@ void NBRole::createTitleHp(int bossType, std::uint32_t id, bool notBuilding) {
     VLImage* bar = VLImage::imageWithFile(uiImagePath(kLifeBarImage));
     if (!bar) return;
     const engine::Point scale = notBuilding ? kFighterBarScale : kBuildingBarScale;
-    bar->setAnchorPoint({});
+    bar->setAnchorPoint(kLowerLeft);
     bar->setScale(scale.x, scale.y);
 
     VLNode* frame = VLNode::node();

@@ -30,9 +30,6 @@ constexpr MapSet kMapsWithFewNumbers =
     kinds(MAPTYPE_BOSS_MAP | MAPTYPE_TRIBE_BOSS_MAP | MAPTYPE_CALLBOSS_MAP) | kCityGuardMaps;
 constexpr int kMaxMapChildren = 50;
 
-constexpr engine::Point kLeftAnchor{0, 0.5F};
-constexpr engine::Point kRightAnchor{1, 0.5F};
-
 // Sizes are in design units. A word stands in the margin, or before the number when there is no margin.
 struct NumberStyle {
     EShowDamageType kind;
@@ -130,7 +127,7 @@ engine::Size addDigits(VLNode& parent, const NumberStyle& style, std::int64_t va
     const char* strip = uiImagePath(style.digits);
     for (std::size_t place = digits.size(); place-- > 0;) {
         const engine::Rect part({static_cast<float>(digits[place] - '0') * cell.width, 0}, cell);
-        addAt(parent, VLImage::imageWithFile(strip, part), kLeftAnchor,
+        addAt(parent, VLImage::imageWithFile(strip, part), kMiddleLeft,
               start + engine::Point{static_cast<float>(place) * step, 0});
     }
     return {step * static_cast<float>(digits.size()), cell.height};
@@ -199,7 +196,7 @@ VLNode* NBRole::getNumberImage(std::int64_t value, EShowDamageType kind) {
     const engine::Size digits = addDigits(*number, style, value, {margin, middle});
     number->setContentSize({margin + digits.width, digits.height});
     if (style.word)
-        addAt(*number, loadImage(style.word), margin > 0 ? kLeftAnchor : kRightAnchor, {0, middle});
+        addAt(*number, loadImage(style.word), margin > 0 ? kMiddleLeft : kMiddleRight, {0, middle});
     number->setScale(scaleOf(kind));
     return number;
 }
@@ -236,7 +233,7 @@ void NBRole::runTextEffect(int kind, int number) {
     if (effect->hasNumber && number != 0)
         text->setContentSize(
             addDigits(*text, styleOf(ShowGodWeaponDamage), number, {kTextNumberMargin * uiScale().x, 0}));
-    addAt(*text, word, kLeftAnchor, {});
+    addAt(*text, word, kMiddleLeft, {});
     text->setScale(scaleOf(ShowOtherDigits));
     launchText(*this, text, figureHeight(*this) - kTextBelowHead * uiScale().y, effect->drift);
 }
@@ -255,6 +252,6 @@ void NBRole::playTalentYuyinraoliang() {
     if (!word) return;
     VLNode* text = VLNode::node();
     text->setContentSize(word->getContentSize());
-    addAt(*text, word, kLeftAnchor, {});
+    addAt(*text, word, kMiddleLeft, {});
     launchText(*this, text, figureHeight(*this), kJiaShangDrift, engine::Node::kTopZOrder);
 }

@@ -63,12 +63,11 @@ VLString awardList(const BattleAward& award) {
 VLNode* makeOfflineNotice(const FighterOut& fighter) {
     constexpr std::size_t kMaxTeamBytes = 126;
     constexpr float kFontSize = 15;
-    constexpr engine::Point kLeftMiddle{0, 0.5F};
     constexpr engine::Color kRed{255, 0, 0, 255};
 
     VLDragNode* notice = VLDragNode::node();
     const engine::Size window = engine::director()->windowSize();
-    notice->setAnchorPoint(kLeftMiddle);
+    notice->setAnchorPoint(kMiddleLeft);
     notice->setPosition({window.width * 0.05F, window.height / 2});
     notice->setContentSize({210, 30});
     notice->setFrameType(EnumFrameTypeListNormal);
@@ -83,7 +82,7 @@ VLNode* makeOfflineNotice(const FighterOut& fighter) {
     engine::Point position{4, 10};
     for (const auto& [text, color] : parts)
         position.x +=
-            getNodeContentSize(addLabel(notice, text.c_str(), kFontSize, {position, kLeftMiddle}, color))
+            getNodeContentSize(addLabel(notice, text.c_str(), kFontSize, {position, kMiddleLeft}, color))
                 .width;
     return notice;
 }

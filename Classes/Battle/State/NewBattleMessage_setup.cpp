@@ -33,7 +33,7 @@ void addMatchLabel(NBManager& manager) {
     BattleHeroFace* hud = manager.hud();
     if (!hud) return;
     addLabel(hud, languageText("str6205"), 15,
-             {.position = {getNodeContentSize(hud).width / 2, 50}, .anchor = {0.5F, 0}});
+             {.position = {getNodeContentSize(hud).width / 2, 50}, .anchor = kLowerMiddle});
 }
 
 // Returns false when there is no HUD, or when the boss has not arrived yet.

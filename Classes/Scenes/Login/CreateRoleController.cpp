@@ -6,7 +6,6 @@
 #include "DesignUnits.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "UI/ActionNode.h"
-#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "UI/Messages.h"
 #include "UI/Palette.h"

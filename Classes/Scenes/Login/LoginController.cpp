@@ -5,7 +5,6 @@
 #include "DesignUnits.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "ScriptSupport/ControllerFactory.h"
-#include "UI/Anchors.h"
 #include "UI/Palette.h"
 #include "VLCheckBox.h"
 

@@ -8,7 +8,6 @@
 #include "DesignUnits.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "ScriptSupport/ControllerFactory.h"
-#include "UI/Anchors.h"
 #include "UI/Backdrop.h"
 #include "UI/Messages.h"
 #include "UI/Palette.h"

@@ -5,7 +5,6 @@
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "Scenes/Login/LoginLogic.h"
-#include "UI/Anchors.h"
 #include "UI/Backdrop.h"
 #include "UI/Palette.h"
 #include "VLCheckBox.h"

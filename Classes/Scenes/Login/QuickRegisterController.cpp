@@ -4,7 +4,6 @@
 #include "DesignUnits.h"
 #include "Scenes/Login/LoginLogic.h"
 #include "ScriptSupport/ControllerFactory.h"
-#include "UI/Anchors.h"
 #include "UI/Palette.h"
 
 using namespace VLEngine;

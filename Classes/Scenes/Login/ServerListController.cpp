@@ -4,7 +4,6 @@
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
 #include "Scenes/Login/LoginLogic.h"
-#include "UI/Anchors.h"
 #include "UI/Build.h"
 #include "UI/FrameWindow.h"
 #include "UI/Messages.h"
