@@ -1,7 +1,7 @@
 // The beginning and the end of the game proper.
 #include "App/Initialization.h"
 
-#include "Battle/Control/BattleRewardProcessor.h"
+#include "Battle/Results/BattleRewardProcessor.h"
 #include "Bridge/StartSteps.h"
 #include "Chat/ChatProcessor.h"
 #include "Data/NewTableParser.h"

@@ -1,9 +1,9 @@
 // The action message: the steps into the game, and roles that leave or are put somewhere.
 
 #include "Battle/Battle.h"
-#include "Battle/Control/BattleHeroFace.h"
 #include "Battle/Control/NBManager.h"
 #include "Battle/Fighters/NBRole.h"
+#include "Battle/Hud/BattleHeroFace.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Bridge/StartSteps.h"
 #include "Core/Requests.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Battle/Control/BattleHeroFace.h"
 #include "Battle/Control/NBManager.h"
+#include "Battle/Hud/BattleHeroFace.h"
 #include "Widgets.h"
 #include "support/BattleBench.h"
 

@@ -1,4 +1,4 @@
-#include "Battle/Control/BossBar.h"
+#include "Battle/Hud/BossBar.h"
 
 #include "support/Stage.h"
 

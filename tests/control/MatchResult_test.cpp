@@ -1,4 +1,4 @@
-#include "Battle/Control/NB_3V3_PVP_Final_ResultNode.h"
+#include "Battle/Results/NB_3V3_PVP_Final_ResultNode.h"
 
 #include "Widgets.h"
 #include "support/Stage.h"

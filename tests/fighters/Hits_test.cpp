@@ -1,7 +1,7 @@
 // Who is hit, how each hurt style looks, and how fighters die and leave.
+#include "Battle/Actions/ActionTrees.h"
 #include "Battle/Damage/Buffs/BuffManager.h"
 #include "Battle/Damage/Buffs/BuffTriggerManager.h"
-#include "Battle/Fighters/ActionTrees.h"
 #include "Battle/Fighters/DynMaskRoleManager.h"
 #include "Data/NewTableParser.h"
 #include "Data/TableParser.h"

@@ -1,6 +1,6 @@
 // The action queue, the motions of skills, and where a fighter may walk.
-#include "Battle/Fighters/ActionTrees.h"
-#include "Battle/Fighters/NBMotionActions.h"
+#include "Battle/Actions/ActionTrees.h"
+#include "Battle/Actions/NBMotionActions.h"
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/Fighters/SkillHelper.h"
 #include "FighterTest.h"

@@ -1,9 +1,9 @@
 #include "journeys/Destinations.h"
 
 #include "Battle/Battle.h"
-#include "Battle/Control/BattleEndRewardController.h"
-#include "Battle/Control/BattleRewardProcessor.h"
-#include "Battle/Control/SinglePVPReward.h"
+#include "Battle/Results/BattleEndRewardController.h"
+#include "Battle/Results/BattleRewardProcessor.h"
+#include "Battle/Results/SinglePVPReward.h"
 #include "Chat/ChatController.h"
 #include "Chat/ChatView.h"
 #include "Core/SceneFunctions.h"

@@ -1,9 +1,9 @@
 // Servers and networks differ in when the messages of a map arrive, and phones in how long they take over
 // them. The player must find the same town and the same battles.
 #include "Battle/Battle.h"
-#include "Battle/Control/BattleHeroFace.h"
 #include "Battle/Control/NBManager.h"
 #include "Battle/Fighters/NBRole.h"
+#include "Battle/Hud/BattleHeroFace.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/SceneFunctions.h"
 #include "Core/Upcalls.h"

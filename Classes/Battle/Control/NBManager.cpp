@@ -2,11 +2,11 @@
 
 #include "Battle/Battle.h"
 #include "Battle/Control/AttAckBtn.h"
-#include "Battle/Control/BattleHeroFace.h"
-#include "Battle/Control/HudWidgets.h"
 #include "Battle/Control/SkillButton.h"
 #include "Battle/Control/UltimateGauge.h"
 #include "Battle/Fighters/NBRole.h"
+#include "Battle/Hud/BattleHeroFace.h"
+#include "Battle/Hud/HudWidgets.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Upcalls.h"

@@ -1,8 +1,8 @@
 #include "Battle/Control/NBManager.h"
 
-#include "Battle/Control/BattleHeroFace.h"
-#include "Battle/Control/HudWidgets.h"
 #include "Battle/Fighters/NBRole.h"
+#include "Battle/Hud/BattleHeroFace.h"
+#include "Battle/Hud/HudWidgets.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"

@@ -1,7 +1,7 @@
 #include "Battle/Control/NBManager.h"
 
-#include "Battle/Control/HudWidgets.h"
 #include "Battle/Control/UltimateGauge.h"
+#include "Battle/Hud/HudWidgets.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/Upcalls.h"
 #include "DesignUnits.h"

@@ -1,8 +1,8 @@
 #include "Battle/Control/NBManager.h"
 
 #include "Battle/Battle.h"
-#include "Battle/Control/HudWidgets.h"
 #include "Battle/Fighters/NBRole.h"
+#include "Battle/Hud/HudWidgets.h"
 #include "Data/LanguageTextParser.h"
 #include "UI/TextParser.h"
 #include "VLTextBox.h"

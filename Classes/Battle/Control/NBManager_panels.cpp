@@ -1,11 +1,11 @@
 #include "Battle/Control/NBManager.h"
 
 #include "Battle/Battle.h"
-#include "Battle/Control/BattleHeroFace.h"
-#include "Battle/Control/HudWidgets.h"
 #include "Battle/Control/SkillButton.h"
 #include "Battle/Damage/Reinforcements.h"
 #include "Battle/Fighters/NBRole.h"
+#include "Battle/Hud/BattleHeroFace.h"
+#include "Battle/Hud/HudWidgets.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/Saturate.h"
 #include "Core/ScriptCalls.h"

@@ -1,8 +1,8 @@
 #include "Battle/Control/NBManager.h"
 
-#include "Battle/Control/HudWidgets.h"
 #include "Battle/Control/SkillButton.h"
 #include "Battle/Fighters/NBRole.h"
+#include "Battle/Hud/HudWidgets.h"
 #include "Data/TableParser.h"
 #include "Scenes/VLJoystick.h"
 

@@ -1,7 +1,7 @@
 #include "Battle/Control/SkillButton.h"
 
 #include "Battle/Control/ControllerState.h"
-#include "Battle/Control/HudWidgets.h"
+#include "Battle/Hud/HudWidgets.h"
 #include "VLAnimationNode.h"
 #include "VLImage.h"
 

@@ -1,7 +1,7 @@
 #include "Battle/Control/UltimateGauge.h"
 
-#include "Battle/Control/HudWidgets.h"
 #include "Battle/Control/SkillButton.h"
+#include "Battle/Hud/HudWidgets.h"
 #include "VLProgressTimer.h"
 #include "VLProgressTo.h"
 

@@ -1,10 +1,10 @@
 #include "Battle/Damage/HitOutcome.h"
 
-#include "Battle/Control/BattleHeroFace.h"
 #include "Battle/Control/NBManager.h"
 #include "Battle/Damage/Common.h"
 #include "Battle/Damage/NewBatteHelper.h"
 #include "Battle/Damage/Reinforcements.h"
+#include "Battle/Hud/BattleHeroFace.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Upcalls.h"
 #include "Protocol/BattleMaps.h"

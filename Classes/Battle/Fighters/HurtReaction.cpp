@@ -1,7 +1,7 @@
 #include "Battle/Fighters/HurtReaction.h"
 
+#include "Battle/Actions/NBMotionActions.h"
 #include "Battle/Fighters/NBCollisionDetection.h"
-#include "Battle/Fighters/NBMotionActions.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Data/TableParser.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Battle/Fighters/ActionTrees.h"
+#include "Battle/Actions/ActionTrees.h"
 #include "Battle/Fighters/RoleState.h"
 
 #include <optional>

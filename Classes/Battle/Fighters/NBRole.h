@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Battle/Fighters/NBActionQueue.h"
+#include "Battle/Actions/NBActionQueue.h"
 #include "Battle/Fighters/RoleMarks.h"
 #include "Battle/Fighters/RoleState.h"
 #include "Data/EShowDamageType.h"

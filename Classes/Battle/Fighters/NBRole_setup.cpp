@@ -1,11 +1,11 @@
 // How a fighter's record becomes a role on the map.
 #include "Battle/Battle.h"
-#include "Battle/Control/BattleHeroFace.h"
 #include "Battle/Control/NBManager.h"
 #include "Battle/Damage/Reinforcements.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/Fighters/UpanishadPriority.h"
+#include "Battle/Hud/BattleHeroFace.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/Saturate.h"
 #include "Core/Upcalls.h"

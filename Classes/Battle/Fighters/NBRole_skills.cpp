@@ -1,9 +1,9 @@
 // How a fighter casts skills, and throws tools and shields, which are short-lived roles of their own.
+#include "Battle/Actions/ActionTrees.h"
 #include "Battle/Battle.h"
 #include "Battle/Control/NBManager.h"
 #include "Battle/Damage/Buffs/BuffManager.h"
 #include "Battle/Damage/Talents/TalentManager.h"
-#include "Battle/Fighters/ActionTrees.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/Fighters/SkillHelper.h"

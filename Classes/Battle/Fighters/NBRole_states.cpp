@@ -1,10 +1,10 @@
 // A fighter's protection, its timed states, and the bonuses that scripts give it.
 #include "Battle/Battle.h"
-#include "Battle/Control/BattleHeroFace.h"
 #include "Battle/Damage/Reinforcements.h"
 #include "Battle/Damage/ReinforcementsMessage.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/Fighters/RoleHelpers.h"
+#include "Battle/Hud/BattleHeroFace.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/Saturate.h"
 #include "Data/TableParser.h"

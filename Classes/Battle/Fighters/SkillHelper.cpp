@@ -1,6 +1,6 @@
 #include "Battle/Fighters/SkillHelper.h"
 
-#include "Battle/Fighters/ActionTrees.h"
+#include "Battle/Actions/ActionTrees.h"
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Data/TableParser.h"

@@ -1,6 +1,6 @@
 #include "Battle/State/HudFill.h"
 
-#include "Battle/Control/BattleHeroFace.h"
+#include "Battle/Hud/BattleHeroFace.h"
 #include "Core/Saturate.h"
 #include "Core/Upcalls.h"
 #include "Protocol/FighterRecords.h"

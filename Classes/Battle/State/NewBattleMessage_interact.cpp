@@ -1,5 +1,4 @@
 #include "Battle/Battle.h"
-#include "Battle/Control/BattleHeroFace.h"
 #include "Battle/Control/NBManager.h"
 #include "Battle/Damage/Buffs/BeautyBattleRole.h"
 #include "Battle/Damage/Buffs/BeautySkillManager.h"
@@ -7,6 +6,7 @@
 #include "Battle/Damage/Reinforcements.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/Fighters/RoleHelpers.h"
+#include "Battle/Hud/BattleHeroFace.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Battle/State/StatusReplay.h"
 #include "Core/Saturate.h"

@@ -1,7 +1,7 @@
 #include "Battle/Battle.h"
-#include "Battle/Control/BattleHeroFace.h"
 #include "Battle/Control/NBManager.h"
 #include "Battle/Fighters/NBRole.h"
+#include "Battle/Hud/BattleHeroFace.h"
 #include "Battle/State/HudFill.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/Saturate.h"
