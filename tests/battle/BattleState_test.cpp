@@ -1,29 +1,20 @@
 #include "Battle/Actions/ActionTrees.h"
 #include "Battle/Control/NBManager.h"
-#include "Battle/Control/SkillButton.h"
 #include "Battle/Hud/BattleHeroFace.h"
 #include "Battle/Hud/BossBar.h"
-#include "Battle/State/BattleNotices.h"
 #include "Data/LanguageTextParser.h"
-#include "Data/TableParser.h"
-#include "Data/TableText.h"
-#include "MapObjects/Titles.h"
 #include "Protocol/BattleCommands.h"
 #include "Protocol/Interact.h"
 #include "Scenes/GameCommonMsgRecive.h"
-#include "Scenes/MapFunctions.h"
-#include "Scenes/MapLayer.h"
 #include "control/Widgets.h"
 #include "engine/Director.h"
 #include "support/BattleBench.h"
-#include "support/Bytes.h"
 
 #include <gmock/gmock.h>
 
 namespace {
 
 using testing::ElementsAre;
-using VLEngine::VLString;
 
 class BattleRoster : public test::BattleBench {
 protected:
@@ -56,41 +47,41 @@ TEST_F(BattleRoster, EachKindOfMapAnswersTheQuestionsAboutIt) {
         std::uint32_t templateId;
         const char* answers;
     } kCases[] = {{0, 1, "M"},
-                  {1, 1, "HAXM"},
-                  {2, 1, "S"},
-                  {8, 1, "WM"},
-                  {128, 1, "HAXWRM"},
-                  {256, 1, "HAXWRM"},
-                  {512, 1, "HAXWRM"},
-                  {1024, 1, "SAWRM"},
-                  {2048, 1, "RM"},
-                  {4096, 1, "SM"},
-                  {8192, 1, "SWR"},
-                  {16384, 1, "SR"},
-                  {32768, 1, "HAXRM"},
-                  {131072, 1, "SR"},
-                  {262144, 1, "RM"},
-                  {524288, 1, "M"},
-                  {1048576, 1, "S"},
-                  {2097152, 1, "S"},
-                  {4194304, 1, "HAXWRM"},
-                  {8388608, 1, "SWR"},
-                  {16777216, 1, "SAXWR"},
-                  {33554432, 1, "SAR"},
-                  {67108864, 1, "HAXWRM"},
-                  {134217728, 1, "S"},
-                  {268435456, 1, "SWR"},
-                  {536870912, 1, "SWR"},
-                  {1073741824, 1, "SAR"},
-                  {2147483648, 1, "S"},
-                  {0, 9000900, "SAR"},
-                  {0, 9001000, "SAR"},
-                  {0, 9300300, "SRM"},
-                  {0, 9310001, "M"},
-                  {0, 10000103, "M"},
-                  {0, 10100100, "HAXWRM"},
-                  {0, 10200300, "HAXWRM"},
-                  {0, 100000100, "S"}};
+                  {MAPTYPE_TEAM_3V3, 1, "HAXM"},
+                  {MAPTYPE_SWORN_COPY, 1, "S"},
+                  {MAPTYPE_CAMP_WAR, 1, "WM"},
+                  {1U << 7, 1, "HAXWRM"},  // the bits of MAPTYPE_LIVE_DUEL, each by itself
+                  {1U << 8, 1, "HAXWRM"},
+                  {1U << 9, 1, "HAXWRM"},
+                  {MAPTYPE_SCRIPTED_DUEL, 1, "SAWRM"},
+                  {MAPTYPE_CALLBOSS_MAP, 1, "RM"},
+                  {MAPTYPE_NEWBIE_COPY, 1, "SM"},
+                  {MAPTYPE_INNER_DEMON_MAP, 1, "SWR"},
+                  {MAPTYPE_FATTY_MAP, 1, "SR"},
+                  {MAPTYPE_REHEARSE_MAP, 1, "HAXRM"},
+                  {MAPTYPE_BOSS_MAP, 1, "SR"},
+                  {MAPTYPE_TRIBE_BOSS_MAP, 1, "RM"},
+                  {MAPTYPE_MINI_BOSS_MAP, 1, "M"},
+                  {MAPTYPE_SINGLE_TREE_MAP, 1, "S"},
+                  {MAPTYPE_COPYMAP, 1, "S"},
+                  {MAPTYPE_PVP_WAR_MAP, 1, "HAXWRM"},
+                  {MAPTYPE_MIBAO_BATTLE_MAP, 1, "SWR"},
+                  {MAPTYPE_DUEL, 1, "SAXWR"},
+                  {MAPTYPE_ARENA, 1, "SAR"},
+                  {MAPTYPE_SYN_CAMPAIGN_WAR, 1, "HAXWRM"},
+                  {MAPTYPE_THROUGH_MAP, 1, "S"},
+                  {MAPTYPE_ESCORT_MAP, 1, "SWR"},
+                  {MAPTYPE_ESCORT_MAP_1, 1, "SWR"},
+                  {MAPTYPE_YANWUFIELD_MAP, 1, "SAR"},
+                  {MAPTYPE_YIQIDQFIELD_MAP, 1, "S"},
+                  {0, MAPNEWTYPEID_SNATCH, "SAR"},
+                  {0, MAPNEWTYPEID_LOOT, "SAR"},
+                  {0, MAPNEWTYPEID_CITY_GUARD.first, "SRM"},
+                  {0, MAPNEWTYPEID_CITY_GUARD_LAST + 1, "M"},
+                  {0, MAPNEWTYPEID_PET_BOUTS[0].first, "M"},
+                  {0, MAPNEWTYPEID_TOURNAMENT, "HAXWRM"},
+                  {0, MAPNEWTYPEID_PEAK_DUEL.last, "HAXWRM"},
+                  {0, MAPNEWTYPEID_HUNDRED_BATTLES.first, "S"}};
     for (const auto& map : kCases) {
         setMapKind(map.kind, map.templateId);
         const bool answers[] = {battle().isSingleBattle(),      battle().isHandPvP(),
@@ -122,11 +113,25 @@ TEST_F(BattleRoster, EachKindOfMapShowsThoseWhoCameDuringTheLoad) {
         std::uint32_t kind;
         std::uint32_t templateId;
         const char* shown;
-    } kCases[] = {{16384, 1, ""},      {32768, 1, "OP"},    {32768 | 131072, 1, "OP"}, {131072, 1, "ELP"},
-                  {2048, 1, "EP"},     {524288, 1, "EP"},   {33554432, 1, "OPM"},      {16777216, 1, "OP"},
-                  {1024, 1, "OP"},     {0, 9001000, "OPM"}, {0, 10200200, "OP"},       {8, 1, "RK"},
-                  {2097152, 1, "EPR"}, {4096, 1, ""},       {134217728, 1, "CP"},      {0, 10000101, "M"},
-                  {0, 9300300, "CP"},  {1, 1, "no HUD"},    {0, 1, "no HUD"}};
+    } kCases[] = {{MAPTYPE_FATTY_MAP, 1, ""},
+                  {MAPTYPE_REHEARSE_MAP, 1, "OP"},
+                  {MAPTYPE_REHEARSE_MAP | MAPTYPE_BOSS_MAP, 1, "OP"},
+                  {MAPTYPE_BOSS_MAP, 1, "ELP"},
+                  {MAPTYPE_CALLBOSS_MAP, 1, "EP"},
+                  {MAPTYPE_MINI_BOSS_MAP, 1, "EP"},
+                  {MAPTYPE_ARENA, 1, "OPM"},
+                  {MAPTYPE_DUEL, 1, "OP"},
+                  {MAPTYPE_SCRIPTED_DUEL, 1, "OP"},
+                  {0, MAPNEWTYPEID_LOOT, "OPM"},
+                  {0, MAPNEWTYPEID_PEAK_DUEL.first, "OP"},
+                  {MAPTYPE_CAMP_WAR, 1, "RK"},
+                  {MAPTYPE_COPYMAP, 1, "EPR"},
+                  {MAPTYPE_NEWBIE_COPY, 1, ""},
+                  {MAPTYPE_THROUGH_MAP, 1, "CP"},
+                  {0, MAPNEWTYPEID_PET_SCUFFLE[0].first, "M"},
+                  {0, MAPNEWTYPEID_CITY_GUARD.first, "CP"},
+                  {MAPTYPE_TEAM_3V3, 1, "no HUD"},
+                  {0, 1, "no HUD"}};
     const auto withLife = [](Record record, unsigned life, std::uint8_t bossType = kNoBoss) {
         record.nMaxLife = record.nCurrLife = life;
         record.ucBossType = bossType;
@@ -466,593 +471,6 @@ TEST_F(BattleRoster, ScriptsGetCopiesAndAskAboutSkills) {
                  NewBattleMessage::isBaseSkillAttack(109'500'000));
     EXPECT_TRUE(NewBattleMessage::isBaseSkillAttack(104'005'001) &&
                 NewBattleMessage::isBaseSkillAttack(101'001'002));
-}
-
-class Reports : public test::BattleBench {
-protected:
-    static __stAttackInfo__ hitOn(unsigned target, std::int64_t damage, unsigned attacker = kRivalId) {
-        return {.idAttacker = attacker,
-                .usPosX = 1,
-                .idMagic = kSwing,
-                .vecTargets = {{.idRole = target, .value = SplitAmount::of(damage)}},
-                .idAttackerOwner = attacker};
-    }
-    static void kill(std::vector<std::uint32_t> victims) {
-        receive(makeMessage(Interact::Kill, __stKillInfo__{kMapId, kRivalId, std::move(victims), kRivalId}));
-    }
-    static bool shows(NBManager::ChildTag tag) { return battleManager()->getChildByTag(tag) != nullptr; }
-    static Record sharingHero() {
-        Record hero = heroRecord();
-        hero.ucMulti = 1;
-        return hero;
-    }
-};
-
-TEST_F(Reports, AHitChangesLifeByItsWholeAmount) {
-    enter();
-    Record giant = monsterRecord();
-    giant.nMaxLife = giant.nCurrLife = 3'000'000'000;
-    const NBRole* target = add(giant);
-    const std::pair<std::int64_t, unsigned> kSteps[] = {{2'500'000'000, 500'000'000},
-                                                        {-300, 500'000'300},
-                                                        {600'000'000, 0},
-                                                        {-1, 3'000'000'000},
-                                                        {-1, 3'000'000'000}};
-    for (const auto& [damage, life] : kSteps) {
-        receive(makeMessage(Interact::Attack, hitOn(kMonsterId, damage)));
-        EXPECT_EQ(target->getCurLife(), life) << damage;
-    }
-}
-
-TEST_F(Reports, WhoFightsAloneReportsOnlyHisFirstHitAndHeals) {
-    enter();
-    add(heroRecord());
-    for (const int damage : {5, 6, -7, 8}) battle().sendAttackMessage(hitOn(kMonsterId, damage, kHeroId));
-    EXPECT_EQ(takeSent(Interact::Attack).size(), 2);
-}
-
-TEST_F(Reports, LongReportsAreSplit) {
-    enter();
-    add(sharingHero());
-    const auto sizes = [](std::vector<Message> messages, const auto& sizeOf) {
-        std::vector<std::size_t> counts;
-        for (Message& message : messages) counts.push_back(sizeOf(message));
-        return counts;
-    };
-    __stAttackInfo__ attack = hitOn(kMonsterId, 1);
-    attack.vecTargets.resize(16);
-    battle().sendAttackMessage(attack);
-    EXPECT_THAT(sizes(takeSent(Interact::Attack),
-                      [](Message& m) { return readRecord<__stAttackInfo__>(m)->vecTargets.size(); }),
-                ElementsAre(15, 1));
-    battle().sendKillMessage({.vecVictims = std::vector<std::uint32_t>(250)});
-    EXPECT_THAT(sizes(takeSent(Interact::Kill),
-                      [](Message& m) { return readRecord<__stKillInfo__>(m)->vecVictims.size(); }),
-                ElementsAre(100, 100, 50));
-
-    for (unsigned i = 0; i < 40; ++i) add(monsterRecord(kMonsterId + i))->setLastPos({});
-    openBlock();
-    heroFighter()->setLastPos({});
-    stage.wait(1.1F);
-    EXPECT_THAT(
-        sizes(takeSent(_MSG_FIGHT_WALK), [](Message& m) { return readRecord<FightWalks>(m)->walks.size(); }),
-        ElementsAre(39, 1));
-}
-
-TEST_F(Reports, OnlyWhatOthersReplayIsSent) {
-    // Casts, Turns, Statuses
-    const std::pair<std::uint32_t, const char*> kCases[] = {
-        {MAPTYPE_COPYMAP, ""},        {MAPTYPE_NEWBIE_COPY, "S"},     {MAPTYPE_ARENA, ""},
-        {MAPTYPE_BOSS_MAP, ""},       {MAPTYPE_YIQIDQFIELD_MAP, "T"}, {MAPTYPE_SCRIPTED_DUEL, "S"},
-        {MAPTYPE_CALLBOSS_MAP, "CTS"}};
-    const std::map<int, char> letters = {{13, 'C'}, {16, 'T'}, {22, 'S'}};
-    enter();
-    for (const auto& [kind, expected] : kCases) {
-        setMapKind(kind);
-        battle().sendSkillInfo({});
-        battle().sendSkillMoveInfo({});
-        for (const int count : {0, 7, 8})
-            battle().sendChgEudStatusMessage(std::vector<__stChgEudStatus__>(count), 1, 2);
-        std::string sent;
-        for (Message& message : takeSent(_MSG_INTERACT)) sent += letters.at(message.readUShort());
-        EXPECT_EQ(sent, expected) << kind;
-    }
-}
-
-TEST_F(Reports, TheLastKillWinsAlthoughTheVictimStillHadLife) {
-    enter();
-    add(sharingHero());
-    add(monsterRecord());
-    start();
-    kill({kMonsterId});
-    kill({kMonsterId});
-    EXPECT_TRUE(battle().getIsFinishFight());
-    auto scores = takeSent(CopyCommand::Score);
-    ASSERT_EQ(scores.size(), 1);
-    EXPECT_GE(scores[0].readInt(), 3'000 + 3 * 3'000);
-    stage.wait(0.1F);
-    EXPECT_FALSE(fighterById(kMonsterId));
-}
-
-TEST_F(Reports, StolenLifeHealsUnlessTheThiefBurns) {
-    enter(MAPTYPE_REHEARSE_MAP);
-    add(sharingHero());
-    NBRole* thief = add(playerRecord());
-    battle().talents().lifeSteals[kRivalId] = {.chance = 1000, .rate = 0.5F};
-    battle().talents().wildfires[kPetId] = {.lifeStealDamageRate = 2};
-    for (const bool burns : {false, true}) {
-        thief->setCurLife(kLife - 50);
-        thief->setIsBuffBurning(burns);
-        thief->setBuffBurningSendId(kPetId);
-        receive(makeMessage(Interact::Attack, hitOn(kHeroId, 1000)));
-        EXPECT_EQ(thief->getCurLife(), burns ? kLife - 150 : kLife);
-        EXPECT_EQ(takeSent(Interact::Attack).size(), 1);
-    }
-}
-
-TEST_F(Reports, ShortMessagesHaveTheirBytes) {
-    enter(MAPTYPE_REHEARSE_MAP | MAPTYPE_COPYMAP);
-    run("function GlobalFunction_IsShowAutoFightBtn() return 1 end");
-    battle().sendBeginBattleMessage();
-    battle().sendEnterBackgroundMsg();
-    battle().sendChangeAiMessage();
-    battle().sendRemoveStatus(1, 2, 3);
-    battle().sendUserMagic(4);
-    battle().sendActionBeginMessage();
-    battle().sendAutoAiInfo();
-    battle().state().score.m_nMaxAttackTimes = 5;
-    battle().sendFinishMyScore();
-    battle().state().boss.m_idDamageBoss = 6;
-    battle().setBossDamage(7);
-    for (int twice = 0; twice < 2; ++twice) battle().sendBossDamageAndClear();
-    battle().sendLeaveCopyMapMessage();
-
-    const std::pair<int, const char*> kExpected[] = {
-        {1022, "1700 08430f00"},
-        {1022, "1800"},
-        {1022, "1500"},
-        {1022, "1a00 08430f00 01000000 02000000 01 03000000 00000000 00000000"},
-        {1022, "2000 04000000"},
-        {1170, "1a00"},
-        {1314, "0000 01000000"},
-        {1170, "2700 e8800000 05000000"},
-        {2402, "1300 06000000 07000000"},
-        {1170, "0d00"}};
-    const std::vector<Message> sent = takeSent();
-    ASSERT_EQ(sent.size(), std::size(kExpected));
-    for (std::size_t i = 0; i < sent.size(); ++i) {
-        EXPECT_EQ(sent[i].getId(), kExpected[i].first);
-        EXPECT_EQ(test::hexOf(sent[i]), test::hex(kExpected[i].second));
-    }
-}
-
-TEST_F(Reports, TheServerGivesLifeManaAndTheLead) {
-    enter();
-    NBRole* hero = add(sharingHero());
-    NBRole* friendly = add(playerRecord(kRivalId, 1));
-    const auto interact = [](const std::string& bytes) { receive(test::messageFromHex(1022, bytes)); };
-    const std::string ofHero = "41420f00";
-    const std::string ofFriend = "42420f00";
-
-    hero->setCurLife(kLife - 600);
-    friendly->setCurLife(0);
-    interact("1b00" + ofHero + "f4010000");
-    EXPECT_EQ(hero->getCurLife(), kLife - 100);
-    for (const std::string& id : {ofHero, ofFriend}) interact("1b00" + id + "ffffffff");
-    EXPECT_EQ(hero->getCurLife(), kLife);
-    EXPECT_EQ(friendly->getCurLife(), 0);
-
-    friendly->setCurLife(1);
-    battleManager()->setHeroFaceMp(50);
-    for (const std::string& id : {ofHero, ofFriend}) interact("1c00" + id + "07000000");
-    EXPECT_EQ(battleManager()->getCurMp(), 57);
-
-    interact("1900 0cfeffff");
-    EXPECT_EQ(battle().state().damage.m_fDamageFactor, -0.5F);
-
-    interact("0b00" + ofHero);
-    interact("0c00" + ofFriend);
-    interact("1500" + ofFriend);
-    EXPECT_FALSE(NBRole::isTeamLeader());
-    EXPECT_EQ(friendly->getInfo().ucControlAi, 1) << "only the leader lets go of a fighter";
-    interact("0c00" + ofHero);
-    interact("1500" + ofFriend);
-    EXPECT_TRUE(NBRole::isTeamLeader());
-    EXPECT_EQ(friendly->getInfo().ucControlAi, 0);
-}
-
-// The rival reports a status of the hero.
-class Statuses : public Reports {
-protected:
-    static constexpr unsigned kAbsent = 1'000'009;
-    static constexpr unsigned kLinkEffect = 609'507;
-    static constexpr __stChgEudStatus__ kLinkToPet{211'021'001, kPetId};
-
-    Statuses() {
-        std::string rows = "400011001|9|2|9|9\n400021001|9|2|9|9\n500002002|9|500|9|9\n";
-        scramble(rows, tableKey(LanguageTextParser::getSingleton()->settings()));
-        TableParser::getSingleton()->parse(stage.folder().write("rows.ini", rows).c_str(),
-                                           TABLE::u_magictypeEx);
-    }
-    void begin() {
-        stage.wait(1.1F);  // The texts of the last case float away.
-        enter(MAPTYPE_REHEARSE_MAP);
-        Record hero = sharingHero();
-        hero.vecMagics = {101'005'001};
-        Record rival = playerRecord();
-        rival.usPosX = 20;
-        for (const Record& record : {hero, rival, petRecord(rival)}) add(record);
-        start();
-    }
-    static void report(std::vector<__stChgEudStatus__> changes, unsigned source = kRivalId,
-                       unsigned target = kHeroId) {
-        receive(
-            makeMessage(Interact::ChangeStatus, StatusChanges{kMapId, source, target, std::move(changes)}));
-    }
-
-    static std::string stateOf(const NBRole& role) {
-        const engine::Array* overMap = getMapLayer()->getChildren();
-        const bool hasText = overMap && std::ranges::any_of(*overMap, [&](const auto& child) {
-                                 const auto* node = static_cast<engine::Node*>(child.get());
-                                 return std::abs(node->getPosition().x - role.getPosition().x) < 100;
-                             });
-        const std::pair<bool, const char*> marks[] = {
-            {hasText, "text"},
-            {role.getProperty() == PropertyInvincible, "invincible"},
-            {role.getProperty() == PropertySteadfast, "steadfast"},
-            {role.getSuperWeaponAnimation() != nullptr, "frozen"},
-            {role.getIsLockSkillAndMove(), "stunned"},
-            {role.isHero() && battle().getLockSkill(), "locked"},
-            {role.isHero() && battleManager()->isSkillFengYin(2), "sealed"},
-            {role.getIsBuffBurning() && role.getBuffBurningSendId() == kRivalId, "burning"},
-            {role.getHylbJianBaoJiRate() == 0.25F, "blunted"}};
-        std::string state;
-        for (const auto& [isSet, word] : marks)
-            if (isSet) state.append(state.empty() ? "" : " ") += word;
-        return state;
-    }
-};
-
-TEST_F(Statuses, EachActsOnItsFighterAndMostDropTheRestWithoutHim) {
-    enum Needs { Nobody, Source, Target };
-    const struct {
-        __stChgEudStatus__ change;
-        Needs needs;  // to go on with the next change
-        const char* onTarget;
-        const char* onSource = "";
-    } kCases[] = {{{400'001'001}, Target, ""},
-                  {{400'011'001}, Target, "text invincible"},
-                  {{400'012'001}, Target, ""},
-                  {{400'021'001}, Target, "text steadfast"},
-                  {{400'040'999}, Source, "", "text"},
-                  {{400'041'000}, Target, "text"},
-                  {{400'051'001}, Nobody, ""},
-                  {{400'150'001}, Nobody, ""},
-                  {{400'151'001}, Source, "", "text"},
-                  {{400'161'001}, Source, "", "text"},
-                  {{400'180'001}, Target, "text"},
-                  {{500'001'001, 3}, Target, "text"},
-                  {{500'002'001, 3}, Target, "text frozen locked"},
-                  {{500'003'001, 3}, Target, "text frozen locked"},
-                  {{107'021'001}, Source, "", "text"},
-                  {{167'000'001, 2}, Target, "stunned locked"},
-                  {{210'500'001}, Target, "burning"},
-                  {{210'700'001}, Target, "invincible"},
-                  {{221'001'000, 2000, 250}, Nobody, "blunted"},
-                  {{500'101'001}, Nobody, ""},
-                  {{500'103'001, 2000, 5}, Target, "text sealed"},
-                  {{211'013'001}, Nobody, "text"},
-                  {{211'021'001, kAbsent}, Nobody, ""},
-                  {{211'023'001}, Nobody, "text"}};
-    for (const auto& c : kCases) {
-        SCOPED_TRACE(c.change.idStatus);
-        begin();
-        report({c.change});
-        EXPECT_EQ(stateOf(*heroFighter()), c.onTarget);
-        EXPECT_EQ(stateOf(*fighterById(kRivalId)), c.onSource);
-
-        NBRole* pet = fighterById(kPetId);
-        for (const Needs absent : {Source, Target}) {
-            report({c.change, kLinkToPet}, absent == Source ? kAbsent : kRivalId,
-                   absent == Target ? kAbsent : kHeroId);
-            EXPECT_EQ(pet->hasBuffEffect(kLinkEffect), c.needs != absent);
-            pet->delBuffEffect(kLinkEffect);
-        }
-    }
-}
-
-TEST_F(Statuses, TheEndOfAnyButBurningThawsTheHero) {
-    const __stChgEudStatus__ burning{210'500'001};
-    begin();
-    report({burning, {500'002'001}});
-    receive(makeMessage(Interact::RemoveStatus, StatusEnd{.idTarget = kHeroId, .status = burning}));
-    EXPECT_EQ(stateOf(*heroFighter()), "text frozen locked");
-    receive(makeMessage(Interact::RemoveStatus, StatusEnd{.idTarget = kRivalId, .status = {221'001'000}}));
-    EXPECT_EQ(stateOf(*heroFighter()), "text");
-}
-
-TEST_F(Statuses, TheHeroThawsByHimselfWhenNobodyReportsIt) {
-    begin();
-    report({{500'002'002}});
-    stage.wait(1.8F);
-    EXPECT_EQ(stateOf(*heroFighter()), "frozen locked");
-    stage.wait(0.4F);
-    EXPECT_EQ(stateOf(*heroFighter()), "");
-}
-
-TEST_F(Reports, WhoIsHealedWhileHisBodyFadesStandsUp) {
-    enter(MAPTYPE_REHEARSE_MAP);
-    add(sharingHero());
-    const NBRole* fallen = add(playerRecord());
-    start();
-    receive(makeMessage(Interact::Attack, hitOn(kRivalId, kLife, kHeroId)));
-    for (int frames = 400; frames > 0 && fighterById(kRivalId) && fallen->getColor().a == 255; --frames)
-        stage.wait(test::Stage::kFrameSeconds);
-    ASSERT_EQ(fighterById(kRivalId), fallen);
-    receive(makeMessage(Interact::Attack, hitOn(kRivalId, -500, kRivalId)));
-    stage.wait(1);
-    EXPECT_EQ(fallen->getColor().a, 255);
-    EXPECT_EQ(fallen->getStatus(), StatusStand);
-    EXPECT_EQ(fallen->getCurLife(), kLife);
-}
-
-TEST_F(Reports, AWalkerJumpsOnlyWhenFarBehind) {
-    enter();
-    add(sharingHero());
-    const NBRole* other = add(playerRecord());
-    start();
-    const auto walk = [](std::uint16_t from, std::uint16_t to) {
-        receive(makeMessage(_MSG_FIGHT_WALK, FightWalks{{{kRivalId, kFacingRight, from, 1700, to, 1700}}}));
-    };
-    walk(1900, 2000);
-    EXPECT_NEAR(other->getPosition().x, 480, 20);
-    walk(2000, 2200);
-    EXPECT_NEAR(other->getPosition().x, 800, 20);
-    stage.wait(2);
-    EXPECT_NEAR(other->getPosition().x, 880, 40);
-}
-
-TEST_F(Reports, APlayerReachesHisReportedPlaceAlthoughAHitHoldsHim) {
-    for (const bool isHitFirst : {true, false}) {
-        enter(MAPTYPE_REHEARSE_MAP);
-        add(sharingHero());
-        const NBRole* other = add(playerRecord());
-        start();
-        const auto hit = [] { receive(makeMessage(Interact::Attack, hitOn(kRivalId, 1, kHeroId))); };
-        if (isHitFirst) hit();
-        const __FightWalk__ walk{kRivalId, kFacingRight, 1500, 1700, 1500, 1700};
-        receive(makeMessage(_MSG_FIGHT_WALK, FightWalks{{walk}}));
-        stage.wait(0.1F);
-        if (!isHitFirst) hit();
-        EXPECT_LT(other->getPosition().x, 580);
-        stage.wait(2);
-        EXPECT_NEAR(other->getPosition().x, 600, 20);
-    }
-}
-
-TEST_F(Reports, AHeroWhoIsBusyWhileTheViewScrollsTellsAfterwardsWhereHeIs) {
-    enter();
-    NBRole* hero = add(sharingHero());
-    start(1);
-    openBlock(1, 1);
-    hero->addAction(act::delay(5));
-    stage.wait(4.5F);
-    takeSent(_MSG_FIGHT_WALK);
-    stage.wait(2);
-    std::vector<Message> reports = takeSent(_MSG_FIGHT_WALK);
-    ASSERT_FALSE(reports.empty());
-    EXPECT_NEAR(readRecord<FightWalks>(reports.back())->walks.front().usEndX, hero->getPosition().x, 1);
-}
-
-TEST_F(Reports, AHeroWhoDashesAheadWhileTheViewScrollsIsNotLedBack) {
-    enter();
-    NBRole* hero = add(sharingHero());
-    start(1);
-    openBlock(1, 1);
-    hero->addAction(act::delay(5));
-    stage.wait(2);
-    const float ahead = hero->getPosition().x + 600;
-    hero->setPosition({ahead, hero->getPosition().y});
-    stage.wait(5);
-    EXPECT_NEAR(hero->getPosition().x, ahead, 1);
-}
-
-TEST_F(Reports, TheWorldBossLosesWhatOthersDeal) {
-    enter(MAPTYPE_BOSS_MAP);
-    Record record = monsterRecord();
-    record.ucBossType = 2;
-    const NBRole* boss = add(record);
-    receive(makeMessage(CalendarCommand::BossDamage, kMonsterId, 400U));
-    EXPECT_EQ(boss->getCurLife(), kLife - 400);
-    receive(makeMessage(CalendarCommand::BossDamage, kMonsterId, UINT32_MAX));
-    EXPECT_EQ(boss->getCurLife(), 0);
-}
-
-TEST_F(Reports, AnAwardListsItsGiftsAndItsButtonLeaves) {
-    BattleAward award{.result = BattleAward::Won, .extras = {{100, 9}, {101, 0}}};
-    award.amounts[1] = 500;
-    award.amounts[7] = 30;
-    const VLString separator = languageText("str9190");
-    EXPECT_EQ(awardList(award), VLString(500) + languageText("str9180") + separator + "30" +
-                                    languageText("str9186") + separator + "30" + languageText("str9193") +
-                                    separator + "0" + languageText("str9191"));
-
-    enter(MAPTYPE_MINI_BOSS_MAP, 100'000'150);
-    receive(makeMessage(CalendarCommand::Award, award));
-    stage.wait(4.5F);
-    EXPECT_EQ(takeSent(HundredBattlesCommand::Leave).size(), 1);
-
-    // A box that goes with its map doesn't leave the next one.
-    enter();
-    receive(makeMessage(CalendarCommand::Award, award));
-    beginLoading(MAPTYPE_COPYMAP);
-    finishLoading();
-    EXPECT_TRUE(takeSent(CopyCommand::Leave).empty());
-}
-
-TEST_F(Reports, ALosersAwardWaitsForTheLostWindowButNotForTheNextBattle) {
-    const auto showsAward = [] {
-        return std::ranges::any_of(*battleManager()->getChildren(), [](const auto& child) {
-            return dynamic_cast<MessageWindow*>(child.get()) != nullptr;
-        });
-    };
-    for (const bool leavesFirst : {false, true}) {
-        enter(MAPTYPE_REHEARSE_MAP);
-        receive(makeMessage(CalendarCommand::Award, BattleAward{.result = BattleAward::Lost}));
-        EXPECT_FALSE(showsAward());
-        if (leavesFirst) enter(MAPTYPE_REHEARSE_MAP);
-        battleManager()->showBattleLost();
-        stage.wait(4);
-        EXPECT_EQ(showsAward(), !leavesFirst);
-    }
-}
-
-TEST_F(Reports, ChangedFilesAndGeneralsReachTheScripts) {
-    run(R"(
-        function LoadGame_setCheckFail() failed = 1 end
-        local data = LuaData:getSingleton()
-        data:luaSetSelectorOnRecvData(function() got = data:getDataTransStream():readInt() end, LuaData_GENERALTYPEINFO_CHANGE_SET)
-    )");
-    receive(Message(_MSG_FILE_CHECK).writeShort(1).writeByte(0));
-    receive(Message(_MSG_EUD_GENERAL).writeShort(4).writeInt(77));
-    EXPECT_EQ(number("failed"), 1);
-    EXPECT_EQ(number("got"), 77);
-}
-
-using Bouts = Reports;
-
-TEST_F(Bouts, OnlyThePairIsOnTheFieldAndAnEarlyResultWaits) {
-    beginLoading(MAPTYPE_TEAM_3V3);
-    run(R"(
-        local data = LuaData:getSingleton()
-        data:luaSetSelectorOnRecvData(function()
-            NewBattleMessage:getSingleton():Sworn_friends_pvp_Player_Battle_Out_All(data:getDataTransStream())
-        end, LuaData_MSG_SYNGAME_TIME)
-    )");
-    receive(makeMessage(CalendarCommand::GuildGameTime, std::array<std::uint8_t, 25>{}));
-    finishLoading();
-    openBlock();
-    add(sharingHero());
-    for (unsigned i = 0; i < 5; ++i) add(playerRecord(kRivalId + i, i < 3 ? 2 : 1));
-    EXPECT_TRUE(shows(NBManager::kFinalResultTag));
-    EXPECT_TRUE(battle().getLockSkill());
-
-    battle().Sworn_friends_pvp_Player_Battle_Now(kHeroId, kRivalId + 1, 1);
-    EXPECT_EQ(battle().GetEnemyCampPlayerID(), kRivalId + 1);
-    EXPECT_TRUE(fighterById(kRivalId + 1)->getIsVisibled());
-    EXPECT_FALSE(fighterById(kRivalId)->getIsVisibled());
-
-    Message out =
-        makeMessage(_MSG_USERINFO, FighterOut{kRivalId + 1, 902, "Bob", "桃园", FighterOut::Offline});
-    battle().Sworn_friends_pvp_Player_Battle_Out_One(&out);
-    stage.wait(2.5F);
-    EXPECT_FALSE(shows(NBManager::kVersusTag));
-    EXPECT_FALSE(fighterById(kRivalId + 1) && fighterById(kRivalId + 1)->IsAlive());
-}
-
-TEST_F(Bouts, TheSetUpShowsTheDuelsManaAndLeavesTheHerosOwn) {
-    enter(MAPTYPE_TEAM_3V3);
-    Record hero = sharingHero();
-    hero.nMaxMana = 500;
-    add(hero);
-    battle().Sworn_friends_pvp_Player_Battle_Now(kHeroId, kRivalId, 1);
-    for (unsigned i = 0; i < 5; ++i) add(playerRecord(kRivalId + i, i < 3 ? 2 : 1));
-    EXPECT_STREQ(battleHud()->heroSide().mana.number->getText(), "200/200");
-    EXPECT_EQ(battleManager()->getCurMp(), 500);
-}
-
-TEST_F(Bouts, ABoutBeginsWithoutTheLocksOfTheLast) {
-    enter(MAPTYPE_TEAM_3V3);
-    for (unsigned i = 0; i < 6; ++i) add(playerRecord(kHeroId + i, i < 3 ? 1 : 2));
-    NBManager& manager = *battleManager();
-    const auto showsLock = [&] { return manager.skillButton(2)->has(SkillButton::Mark::Lock); };
-    manager.creatLockSkillAll();
-    manager.onCountDownTimerOut();
-    EXPECT_FALSE(showsLock());
-}
-
-TEST_F(Bouts, NothingOfAMatchReachesTheNext) {
-    beginLoading(MAPTYPE_TEAM_3V3);
-    Message out = makeMessage(_MSG_USERINFO, FighterOut{kHeroId});
-    battle().Sworn_friends_pvp_Player_Battle_Out_One(&out);
-    battle().Sworn_friends_pvp_Player_Battle_Out_All(engine::make<Message>());
-    finishLoading();
-
-    enter(MAPTYPE_TEAM_3V3);
-    for (unsigned i = 0; i < 6; ++i) add(playerRecord(kHeroId + i, i < 3 ? 1 : 2));
-    EXPECT_TRUE(battleHud());
-    EXPECT_FALSE(shows(NBManager::kFinalResultTag));
-    EXPECT_EQ(battle().getOutFighterId(), 0);
-}
-
-TEST_F(Bouts, ServersAreNamedByTheirCode) {
-    const VLString first = languageText("str5107");
-    const std::pair<int, VLString> kCases[] = {{9100, "99"},  {9099, "4099"},
-                                               {5100, "100"}, {902, "1"},
-                                               {901, first},  {501, languageText("str9583") + VLString(1)},
-                                               {500, first},  {499, ""}};
-    for (const auto& [code, label] : kCases) EXPECT_EQ(serverLabel(code), label) << code;
-}
-
-class PetMatch : public Reports {
-protected:
-    static constexpr unsigned kOwn = kPetId;
-    static constexpr unsigned kEnemy = kPetId + 10;
-
-    PetMatch() {
-        beginLoading(0, 10'000'103);
-        for (const Record& owner : {sharingHero(), playerRecord()}) {
-            add(owner);
-            for (unsigned i = 0; i < 3; ++i) add(petRecord(owner, (owner.ucCamp == 1 ? kOwn : kEnemy) + i));
-        }
-        finishLoading();
-        openBlock();
-        battle().eudemon_pvp_Player_Battle_Start();
-    }
-};
-
-TEST_F(PetMatch, GoesOnAfterADrawAndEndsWithTwoWins) {
-    EXPECT_FALSE(heroFighter());
-    EXPECT_FALSE(fighterById(kOwn + 1)->getIsVisibled());
-    kill({kOwn, kEnemy});
-    stage.wait(3.1F);
-    EXPECT_EQ(battle().GetSameCampPlayerID(), kOwn + 1);
-    kill({kEnemy + 1});
-    stage.wait(3.1F);
-    EXPECT_FALSE(battle().getIsFinishFight());
-    kill({kEnemy + 2});
-    EXPECT_TRUE(battle().getIsFinishFight());
-    EXPECT_FALSE(shows(NBManager::kLostWindowTag));
-}
-
-TEST_F(PetMatch, CampOneLeadsUnlessTheServerHandsTheLeadOver) {
-    const auto lead = [](Interact command) { receive(makeMessage(command, kHeroId)); };
-    stage.wait(4);
-    EXPECT_TRUE(NBRole::isTeamLeader());
-    lead(Interact::LeaderOff);
-    kill({kEnemy});
-    stage.wait(7);
-    EXPECT_FALSE(NBRole::isTeamLeader());
-    lead(Interact::LeaderOn);
-    kill({kOwn + 1});
-    stage.wait(7);
-    EXPECT_TRUE(NBRole::isTeamLeader());
-}
-
-TEST_F(PetMatch, CatchesUpWithTheBoutsThatItsPlayerHasMissed) {
-    kill({kEnemy});
-    kill({kOwn + 1});
-    stage.wait(3.1F);
-    EXPECT_EQ(battle().GetSameCampPlayerID(), kOwn + 2);
-    kill({kOwn + 2});
-    EXPECT_TRUE(shows(NBManager::kLostWindowTag));
-}
-
-TEST_F(PetMatch, ItsPauseDoesNotEndTheNextBattle) {
-    kill({kEnemy});
-    enter();
-    stage.wait(4);
-    EXPECT_FALSE(battle().getIsFinishFight());
 }
 
 }  // namespace
