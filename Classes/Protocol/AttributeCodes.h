@@ -1,6 +1,7 @@
 #pragma once
 
-// The attributes of fighters and items. Servers, tables and scripts add one digit, which says how the value changes.
+// The attributes of fighters and items. Servers, tables and scripts add one digit, which says how the value
+// changes.
 enum AttributeCode : int {
     AttributeStrength = 201,
     AttributePhysique = 202,
