@@ -1,6 +1,7 @@
 #include "ScriptSupport/UIEditorParser.h"
 
 #include "Core/SceneFunctions.h"
+#include "ScriptSupport/LayoutWidgets.h"
 #include "ScriptSupport/UICreater.h"
 #include "UI/Build.h"
 #include "VLWindow.h"
@@ -12,8 +13,7 @@ using namespace VLEngine;
 VLNode* UIEditorParser::getUIWithFile(int folder, int file) {
     VLNode* tree = UILoad().build(folder, file);
     // A layout that a server sent, and that gives nothing, must not hide the game's own for good.
-    if (!tree && VLPath::removePackageOf(layoutName(folder, file).c_str()))
-        return getUIWithFile(folder, file);
+    if (!tree && removeSentLayout(folder, file)) return getUIWithFile(folder, file);
     return tree;
 }
 

@@ -2,6 +2,8 @@
 
 #include "Battle/Battle.h"
 #include "Battle/Control/NBManager.h"
+#include "Battle/Damage/Buffs/BuffManager.h"
+#include "Battle/Damage/DamageTerms.h"
 #include "Battle/Damage/Talents/TalentManager.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
@@ -11,9 +13,7 @@
 
 namespace {
 
-// The client that has frozen a fighter or set him on fire also reports the end. When its player is away, the
-// status still ends, this much later than its time.
-constexpr float kSecondsForReport = 1.5F;
+constexpr float kSecondsForReport = fromThousandths(BuffManager::kMillisecondsForReport);
 
 struct Change {
     int kind;

@@ -14,9 +14,6 @@ namespace {
 
 // Every tick ages buffs by exactly this much, however late it comes.
 constexpr int kTickMilliseconds = 100;
-// The client that has put a buff on the hero reports its end. When its player is away, the buff still ends,
-// this much later than its time.
-constexpr std::uint64_t kMillisecondsForReport = 1500;
 
 const _stuBuffEffect_* findEffect(const std::vector<_stuBuffEffect_>* list, EBuffType kind,
                                   std::uint32_t effectKey) {

@@ -12,6 +12,10 @@ struct stBuffTime;
 // Holds the buffs of all fighters, ages them, and tells the damage formula what they make of a value.
 class BuffManager : public engine::Object, public engine::Singleton<BuffManager> {
 public:
+    // The client that has given a fighter a buff or a status also reports its end. When its player is away,
+    // it still ends, this much later than its time.
+    static constexpr int kMillisecondsForReport = 1500;
+
     void startBuffCheck();
     void stopBuffCheck();
     // Drops all buffs without ending them, and stops the timer.
