@@ -9,6 +9,7 @@
 #include "Scenes/Login/LoginLogic.h"
 #include "VLBaseScene.h"
 #include "VLNavigationController.h"
+#include "engine/Clock.h"
 #include "engine/JniUtility.h"
 #include "support/BuildPaths.h"
 #include "support/Bytes.h"
@@ -265,6 +266,7 @@ TEST_F(ShellAccounts, TheLoginWaitNeedsNoFrames) {
     receive(1052, "01000000 02000000 01000000 0000 00 00 0100 73 0000 0000 0000");
 
     callShell({"com/vorlan/trqm/Recorder", "load"}, {(string(test::buildFolder) + "/libgame.so").c_str()});
+    engine::resetTimeOfDay();  // The wait must really sleep: the server answers from a thread of its own.
     ASSERT_TRUE(callShell({kPayClass, "CheckUCLoginGame"}, {"u", "p"}));
     EXPECT_EQ(login.getAccountId(), 5U);
     EXPECT_FALSE(login.isWaitingForPlatformLogin());
