@@ -289,6 +289,14 @@ TEST_F(Login, ALostConnectionLeadsHomeAndOneTapLeadsBack) {
     EXPECT_EQ(player.session().hero().name(), "Arin");
 }
 
+TEST_F(Login, AHeroPlaysOnOneDeviceAtATime) {
+    player.logIn();
+    other().setAccount("sample");
+    other().logIn();
+    player.waitForWindow(kLoginHomeWindow);
+    EXPECT_TRUE(player.sees(kLost));
+}
+
 TEST_F(Login, AnotherAccountIsAskedFor) {
     constexpr const char* kChangeAccount = "7008-10";
     player.logIn();
