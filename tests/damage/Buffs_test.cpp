@@ -152,6 +152,27 @@ TEST_F(Buffs, SomeAreUsedUp) {
     EXPECT_EQ(hit(role(kHero), role(kRival)).lifeLost, 1000);
 }
 
+TEST_F(Buffs, AShieldThatThePeerRepeatsIsUsedUpOnce) {
+    Record defender = rival();
+    defender.nSkillDef = 3000;
+    add(hero());
+    add(defender);
+    const unsigned id = define({"3011|0|500||1"}).id;
+    const auto report = [&](std::uint32_t leftTime) {
+        const std::vector<stBuffTime> shield = {{kRival, 1, id, 3011, leftTime}};
+        receive(makeMessage(Interact::BuffTime, counted<std::uint8_t>(shield)));
+    };
+    const auto lost = [&] { return hit(role(kHero), role(kRival)).lifeLost; };
+    report(2500);
+    EXPECT_EQ(lost(), 1);
+    report(2000);
+    EXPECT_EQ(lost(), 500);
+    report(1500);
+    EXPECT_EQ(lost(), 1000);
+    report(3000);
+    EXPECT_EQ(lost(), 1);
+}
+
 TEST_F(Buffs, OneLowersTheAmendOfTheGodWeapon) {
     Record attacker = hero(), defender = rival();
     attacker.nEliteWeaponsCd = 1000;

@@ -13,10 +13,11 @@ struct _stuBuffTrigger_;
 struct _BuffInfo_ {
     const _stuBuffEffect_* Effect = nullptr;
     const _stuBuffTrigger_* Trigger = nullptr;
-    std::uint32_t Elapsed = 0;    // milliseconds
-    bool IsPaused = false;        // another client times it
-    int AbsorbLeft = 0;           // of BuffAbsorbDamageByDef
-    std::vector<int> SkillIds{};  // of BuffAdditionDamage
+    std::uint32_t Elapsed = 0;           // milliseconds
+    bool IsPaused = false;               // another client times it
+    std::uint32_t ReportedLeftTime = 0;  // what that client last said, in milliseconds
+    int AbsorbLeft = 0;                  // of BuffAbsorbDamageByDef
+    std::vector<int> SkillIds{};         // of BuffAdditionDamage
 };
 
 // States that buffs hold their fighter in.

@@ -144,12 +144,13 @@ void BuffManager::setMessageBuff(const stBuffTime& report) {
     NBRole* role = fighterById(report.roleId);
     if (!kind || !kind->isMirrored || !trigger || !role) return;
 
-    if (report.leftTime != 0) return addMessageBuff(key, *role, *trigger);
+    if (report.leftTime != 0) return addMessageBuff(key, *role, *trigger, report.leftTime);
     role->delBuffEffect(trigger->effectId);
     remove(key);
 }
 
-void BuffManager::addMessageBuff(const Key& key, NBRole& role, const _stuBuffTrigger_& trigger) {
+void BuffManager::addMessageBuff(const Key& key, NBRole& role, const _stuBuffTrigger_& trigger,
+                                 std::uint32_t leftTime) {
     const auto* tables = NewTableParser::getSingleton();
     const auto* firstList = tables->getBuffEffectList(trigger.effectListId);
     if (!firstList) return;
@@ -158,8 +159,15 @@ void BuffManager::addMessageBuff(const Key& key, NBRole& role, const _stuBuffTri
         effect = findEffect(tables->getBuffEffectList(trigger.effectListId2), key.kind, key.effectKey);
     if (!effect) return;
 
+    // The other client repeats its running buffs. That doesn't fill a shield again that was hit here.
+    const _BuffInfo_* old = findIn(BuffInfos, key);
+    const bool isRepeat = old && old->Trigger == &trigger && leftTime <= old->ReportedLeftTime;
+    const int absorbLeft = isRepeat ? old->AbsorbLeft : 0;
+
     role.addBuffEffect(trigger.effectId);
-    start(key, {.Effect = effect, .Trigger = &trigger, .IsPaused = true}, role, 0);
+    start(key, {.Effect = effect, .Trigger = &trigger, .IsPaused = true, .ReportedLeftTime = leftTime}, role,
+          0);
+    if (isRepeat) BuffInfos.at(key).AbsorbLeft = absorbLeft;
 }
 
 void BuffManager::endMirroredBuffs() {
@@ -253,11 +261,16 @@ int BuffManager::getBuffValue(std::uint32_t roleId, EBuffType kind) const {
 bool BuffManager::getDamageAfterAbsorb(std::uint32_t targetId, Damage& damage) {
     const std::vector<Key> keys = keysOf(targetId, BuffAbsorbDamageByDef);
     for (const Key& key : keys) {
-        int& pool = BuffInfos.at(key).AbsorbLeft;
-        const auto absorbed = static_cast<int>(std::clamp<Damage>(damage, 0, pool));
+        _BuffInfo_& shield = BuffInfos.at(key);
+        const auto absorbed = static_cast<int>(std::clamp<Damage>(damage, 0, shield.AbsorbLeft));
         damage -= absorbed;
-        pool -= absorbed;
-        if (pool == 0) endAndReport(key);
+        shield.AbsorbLeft -= absorbed;
+        if (shield.AbsorbLeft > 0) continue;
+        // The client that times a shield repeats it until it hears of its end, and then ends it here too.
+        if (!shield.IsPaused)
+            endAndReport(key);
+        else if (absorbed > 0)
+            report(key.roleId, shield, false);
     }
     return !keys.empty();
 }

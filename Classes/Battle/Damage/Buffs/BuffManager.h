@@ -80,7 +80,8 @@ private:
     std::vector<Key> keysOf(std::uint32_t roleId, EBuffType kind) const;
 
     void addBuff(NBRole* role, const _stuBuffTrigger_& trigger, std::uint32_t listId, std::uint32_t amount);
-    void addMessageBuff(const Key& key, NBRole& role, const _stuBuffTrigger_& trigger);
+    void addMessageBuff(const Key& key, NBRole& role, const _stuBuffTrigger_& trigger,
+                        std::uint32_t leftTime);
     void start(const Key& key, _BuffInfo_ buff, NBRole& role, std::uint32_t amount);
     void remove(const Key& key);
     void end(const Key& key);
