@@ -67,8 +67,11 @@ ShopController* ShopController::newWenZShopController() {
     return engine::make<ShopController>(kEmblemShopWindow);
 }
 
-ShopController::~ShopController() {
-    if (ShopProcessor::hasSingleton()) ShopProcessor::getSingleton()->clearWenZData();
+// The window leaves the stage later, when the goods of the next emblem shop may have come.
+void ShopController::cleanup() {
+    LayoutController::cleanup();
+    if (getTag() == kEmblemShopWindow && ShopProcessor::hasSingleton())
+        ShopProcessor::getSingleton()->clearWenZData();
 }
 
 bool ShopController::init(int tag) {

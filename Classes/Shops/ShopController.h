@@ -20,12 +20,12 @@ public:
 
     static ShopController* newShopController();
     static ShopController* newWenZShopController();
-    ~ShopController() override;
 
     // Layout and money (ShopController.cpp)
 
     bool init(int tag);
     void onPushEnded() override;
+    void cleanup() override;
     // Also darkens the buy buttons of shown goods that have become too dear. They never turn light again.
     void refreshMoney();
     void onPageSelected(VLEngine::VLMultiPage* pages, int index) override;

@@ -9,6 +9,7 @@
 #include "UI/DragButton.h"
 #include "VLNode.h"
 #include "server/Inventory.h"
+#include "server/Npcs.h"
 #include "support/Bytes.h"
 #include "support/Journey.h"
 
@@ -154,10 +155,18 @@ TEST_F(Shops, TheEmblemShopSellsAndDoublesNoRow) {
     player.tapWidget("888888-0");
     wait(0.2F);
     EXPECT_EQ(countOf(sample::kArmour), 2);
-    closeWindow();
-    visit("纹章铺", kEmblemShopWindow);
+
+    // The goods stay while the last emblem shop leaves the stage, and when another shop closes above them.
+    player.script("getCurentSceneNavigationController():popWindowController()");
+    sample::takeOption(player.session(), "纹章铺");
+    player.waitForWindow(kEmblemShopWindow);
     EXPECT_TRUE(player.seesWidget("2038-23-1"));
     EXPECT_FALSE(player.seesWidget("2038-23-2"));
+    sample::takeOption(player.session(), "杂货铺");
+    player.waitForWindow(kNpcShopWindow);
+    closeWindow();
+    tapInRow("锁子甲", kRowIconX);
+    player.waitFor("环环相扣");
 }
 
 TEST_F(Shops, RandomGoodsSellOnceAndChangeWithTimeOrMoney) {
