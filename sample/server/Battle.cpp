@@ -21,7 +21,8 @@ Message leavesMap(std::uint32_t id) {
 }
 
 void leaveMap(Session& player) {
-    if (const auto battle = std::exchange(player.state<Participation>(), {}).battle) battle->noteLeft(player);
+    if (const auto battle = std::exchange(player.state<Participation>().battle, nullptr))
+        battle->noteLeft(player);
 }
 
 void sendAutoFightRules(Session& player, Message&) {
@@ -67,7 +68,7 @@ Fighter* Lineup::findFighter(std::uint32_t id) {
 void Battle::enter(const std::vector<Session*>& players) {
     for (Session* player : players) {
         changeMap(*player, map_);
-        player->state<Participation>().battle = shared_from_this();
+        player->state<Participation>() = {.battle = shared_from_this(), .waitsFor = {}};
         loading_.insert(player->hero().id());
     }
     players_ = players;

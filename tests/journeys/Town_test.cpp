@@ -134,6 +134,16 @@ TEST_F(Town, TwoPlayersSeeEachOtherComeWalkAndLeave) {
     player.waitUntil("Bob has left", [&] { return !player.sees("Bob"); });
 }
 
+TEST_F(Town, WhoHasSignedUpForADuelMayGoToTheFerryMeanwhile) {
+    player.logIn();
+    other().logIn();
+    sample::takeOption(player.session(), "单挑");
+    sample::enterTown(player.session(), sample::kFerry, {7, 13});
+    player.waitFor("远山渡");
+    sample::takeOption(other().session(), "单挑");
+    player.waitFor("撤退");
+}
+
 TEST_F(Town, TenReturnsToTheMenuLeaveNothingBehind) {
     const auto countEverything = [] {
         return std::tuple(getMapLayer()->arrayOfElement()->count(),
