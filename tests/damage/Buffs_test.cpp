@@ -280,7 +280,7 @@ TEST_F(Buffs, AMirroredOneLastsUntilThePeerEndsItAndNeverHeals) {
     EXPECT_THAT(sentReports(), IsEmpty());
 }
 
-TEST_F(Buffs, ThoseOfTheHeroEndByThemselvesWhenThePeerIsSilent) {
+TEST_F(Buffs, MirroredOnesEndByThemselvesWhenThePeerIsSilent) {
     add(hero());
     add(rival());
     const auto report = [&](std::uint32_t holder, std::uint32_t duration) {
@@ -292,10 +292,10 @@ TEST_F(Buffs, ThoseOfTheHeroEndByThemselvesWhenThePeerIsSilent) {
         report(kHero, duration);
         report(kRival, duration);
         wait(1.6F);
-        EXPECT_TRUE(buffs().isMoveLocked(kHero));
+        for (const std::uint32_t id : {kHero, kRival}) EXPECT_TRUE(buffs().isMoveLocked(id));
         wait(0.4F);
-        EXPECT_EQ(buffs().isMoveLocked(kHero), duration == UINT32_MAX);
-        EXPECT_TRUE(buffs().isMoveLocked(kRival));
+        for (const std::uint32_t id : {kHero, kRival})
+            EXPECT_EQ(buffs().isMoveLocked(id), duration == UINT32_MAX);
     }
     EXPECT_THAT(sentReports(), IsEmpty());
 }

@@ -187,7 +187,6 @@ void BuffManager::onBuffCheckTimer() {
 
     std::vector<Key> ended;
     for (auto& [key, buff] : BuffInfos) {
-        if (buff.IsPaused && key.roleId != heroId()) continue;
         buff.Elapsed += kTickMilliseconds;
         const std::uint64_t patience = buff.IsPaused ? kMillisecondsForReport : 0;
         if (buff.Elapsed >= buff.Trigger->duration + patience) ended.push_back(key);

@@ -32,7 +32,7 @@ public:
     // Ends all buffs of this kind on the fighter.
     void delBuff(std::uint32_t roleId, EBuffType kind);
 
-    // Starts or ends a buff as another client reports it. Only one on the hero ages here.
+    // Starts or ends a buff as another client reports it.
     void setMessageBuff(const stBuffTime& report);
     // Ends all buffs that another client times. In a 3v3 that client stops reporting when its player is out.
     void endMirroredBuffs();
