@@ -214,6 +214,18 @@ TEST_F(Talents, APetSurvivesOnce) {
     EXPECT_THAT(hit(role(kRival), role(kPet)).kill.vecVictims, ElementsAre(kPet));
 }
 
+TEST_F(Talents, WhatSavedAPetOnAnotherClientIsUsedUpHere) {
+    defineTalent(210700001, 100);
+    defineTalent(211023001, 0, 0, "0|100|1000|0|0");
+    for (const std::uint32_t talent : {210700001, 211023001}) {
+        newBattle();
+        enter({talent});
+        receive(makeMessage(Interact::ChangeStatus, StatusChanges{kMapId, kRival, kPet, {{talent}}}));
+        role(kPet).setCurLife(500);
+        EXPECT_THAT(hit(role(kRival), role(kPet)).kill.vecVictims, ElementsAre(kPet));
+    }
+}
+
 TEST_F(Talents, OnAChainOfMapsTheScriptsRememberTheSurvival) {
     defineTalent(210700001, 100);
     run(R"(used = 0

@@ -72,7 +72,11 @@ void burn(NBRole& role, const Change& change) {
     if (seconds > 0) role.endBurningLater(seconds + kSecondsForReport);
 }
 
+// Both clients may strike the same pet, but its talents save it only so often.
 void survive(NBRole& role, const Change& change) {
+    auto& survivals = NewBattleMessage::getSingleton()->talents().m_mapTigerTalent;
+    if (const auto survival = survivals.find(role.getID()); survival != survivals.end())
+        survival->second.used = true;
     role.runTimerEffect(kStatusSurvival, change.status, kSurvivalEffectSeconds, 0);
 }
 
@@ -98,6 +102,7 @@ void link(NBRole& role, const Change& change) {
 }
 
 void showLastStand(NBRole& role, const Change&) {
+    TalentManager::getSingleton()->dianWei().countLastStand(role.getID());
     TalentDianWei::playFullHpEffect(role);
 }
 

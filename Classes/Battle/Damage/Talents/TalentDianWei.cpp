@@ -212,6 +212,10 @@ void TalentDianWei::tryTriggerTalent3Buff(NBRole* role, std::uint32_t buffId) {
             role, NewTableParser::getSingleton()->getBuffTrigger(buffId));
 }
 
+void TalentDianWei::countLastStand(std::uint32_t holderId) {
+    if (auto* talent = findIn(lastStands_, holderId)) ++talent->tries;
+}
+
 void TalentDianWei::playFullHpEffect(const NBRole& role) {
     constexpr unsigned kEffect = 509507;
     constexpr float kOffsetY = 150;

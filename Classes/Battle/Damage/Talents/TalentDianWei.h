@@ -39,6 +39,8 @@ public:
     // Rolls for the last stand, and gives the buff trigger that goes with this try.
     bool tryTriggerTalent3(NBRole* role, std::int64_t lifeAfter, std::uint32_t& buffId);
     void tryTriggerTalent3Buff(NBRole* role, std::uint32_t buffId);
+    // Counts a try that another client has made.
+    void countLastStand(std::uint32_t holderId);
     // Plays the effect of the last stand at a fighter.
     static void playFullHpEffect(const NBRole& role);
 
