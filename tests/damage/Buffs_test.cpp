@@ -240,6 +240,7 @@ TEST_F(Buffs, OwnOnesAreRepeatedAndThoseOnTheOtherPlayerAreNot) {
     const auto& trigger = define({"1411|1|1||7", "3010|0|1||7"}, {.duration = 1200});
     give(kHero, trigger);
     give(kRival, trigger);
+    BuffMessageManager::getSingleton()->changeAI(false);
     wait(2.2F);
 
     std::vector<std::pair<std::uint32_t, bool>> running;

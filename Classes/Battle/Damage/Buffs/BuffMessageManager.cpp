@@ -71,8 +71,10 @@ void BuffMessageManager::processMessageInteractSynBuffTime(VLEngine::VLDataTrans
     for (const stBuffTime& buff : report) BuffManager::getSingleton()->setMessageBuff(buff);
 }
 
+// Whoever leads, each client goes on reporting the buffs of players.
 void BuffMessageManager::changeAI(bool leader) {
-    PendingBuffTimes.clear();
+    std::erase_if(PendingBuffTimes,
+                  [](const auto& entry) { return !kPlayerIds.contains(entry.second.roleId); });
     BuffManager::getSingleton()->resetBuffs(!leader);
 }
 
