@@ -44,6 +44,11 @@ struct Farm {
     double nextSeedAt = 0;  // 0 until the tree was opened
 };
 
+// When the client gets the next seed without asking.
+struct SeedDelivery {
+    double dueAt = 0;
+};
+
 std::uint32_t yieldOf(int quality) {
     return 100 * static_cast<std::uint32_t>(quality);
 }
@@ -73,14 +78,15 @@ Plot* plotIn(Session& session, FieldState state, int index) {
 // A coin is announced once; it would fall again with every later list.
 void sendFields(Session& session, Command command = Command::Harvest) {
     Farm& farm = farmOf(session);
-    FieldList list{
-        .seedCount = farm.seeds,
-        .seconds = static_cast<std::uint32_t>(std::ceil(farm.nextSeedAt - session.server().now()))};
+    const double secondsToSeed = farm.nextSeedAt - session.server().now();
+    FieldList list{.seedCount = farm.seeds, .seconds = static_cast<std::uint32_t>(std::ceil(secondsToSeed))};
     for (Plot& plot : farm.plots) {
         list.plots.push_back(plot.info);
         plot.info.goldFlag = 0;
     }
     session.send(makeMessage(command, list));
+    if (std::exchange(session.state<SeedDelivery>().dueAt, farm.nextSeedAt) != farm.nextSeedAt)
+        session.after(secondsToSeed, [](Session& later) { sendFields(later); });
 }
 
 void sendSeed(Session& session, std::uint8_t kind) {

@@ -141,6 +141,16 @@ TEST_F(MoneyTree, FieldsAreOpenedUpgradedAndSownAllAtOnce) {
     EXPECT_TRUE(player.looksLike("tree_cooling"));
 }
 
+TEST_F(MoneyTree, TheHourlySeedComesWhileTheTreeIsOpen) {
+    constexpr int kFramesInAnHour = 60 * 60 * 60;
+    openTree();
+    for (const char* seeds : {"种子 9", "种子 10"}) {
+        runSlowFrame(kFramesInAnHour);
+        player.waitFor(seeds);
+        player.waitFor("00:59:5");
+    }
+}
+
 TEST_F(MoneyTree, SenselessAndLateRepliesDoNoHarm) {
     openTreeWithoutGuide();
     const FieldList senseless{.plots = {{.index = 200},
