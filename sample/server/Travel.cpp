@@ -71,7 +71,8 @@ void ask(Session& session, Offer offer, const char* text, bool isParked) {
 }
 
 void answerMountOffer(Session& session, Message& message) {
-    rideHorse(session, message.readByte() == kYes);
+    const bool ridesHisOwn = session.hero().info.idHorsePhoto != 0 && findItemOfType(session.hero(), kHorse);
+    rideHorse(session, message.readByte() == kYes || ridesHisOwn);
 }
 
 void answerWingsOffer(Session& session, Message& message) {

@@ -4,6 +4,7 @@
 #include "Protocol/ShopRecords.h"
 #include "ScriptSupport/LayoutController.h"
 #include "UI/Messages.h"
+#include "server/Npcs.h"
 #include "server/Town.h"
 #include "support/ItemJourney.h"
 
@@ -75,6 +76,9 @@ TEST_F(Items, TheHeroMountsHisHorseFromTheBag) {
     tapAndWait("使用");
     player.waitUntil("the hero rides", [] { return Hero::getSingleton()->getHorseAnimation() != nullptr; });
     EXPECT_EQ(typeAt(kFreePlace), kHorse) << "it isn't used up";
+    takeOption(player.session(), "借马");
+    tapAndWait("取消");
+    EXPECT_NE(Hero::getSingleton()->getHorseAnimation(), nullptr) << "he refused another horse, not his own";
     tapAndWait(bagCell(kFreePlace));
     tapAndWait("丢弃");
     EXPECT_EQ(Hero::getSingleton()->getHorseAnimation(), nullptr)
