@@ -9,7 +9,8 @@ namespace sample {
 
 namespace {
 
-// The prices are those of "itemtype.table". A ware with a premium price costs only that.
+// The prices are those of "itemtype.table". A ware with a premium price costs only that. Runes aren't sold,
+// since players can't open the window that shows them.
 struct Ware {
     std::uint32_t type;
     const char* name;
@@ -22,8 +23,7 @@ constexpr Ware kWares[] = {{kBronzeSword, "青铜剑", 1501, 400}, {kDragonSword
                            {kArmour, "锁子甲", 1503, 800},      {kPurse, "钱袋", 1504, 200},
                            {kRuby, "赤玉", 1505, 300},          {5'010'001, "寻宝卷轴", 5001, 0, 10},
                            {kIron, "玄铁", 1506, 40},           {kFineGold, "精金", 1507, 120},
-                           {kRune, "破军符", 1508, 160},        {kFood, "行军粮", 2002, 20},
-                           {kHorse, "白马", 6001, 0, 100}};
+                           {kFood, "行军粮", 2002, 20},         {kHorse, "白马", 6001, 0, 100}};
 
 constexpr std::uint32_t kEmblemShop = 21;
 constexpr std::uint32_t kRandomShop = 31;

@@ -1,4 +1,5 @@
 #include "Core/Send.h"
+#include "Data/TableParser.h"
 #include "Items/Item.h"
 #include "Items/ItemProcessor.h"
 #include "Items/ItemSlot.h"
@@ -78,6 +79,18 @@ TEST_F(Shops, GoodsComeInBatchesAndWhatIsTooDearIsNotAskedFor) {
     EXPECT_EQ(readRecord<ShopOperation>(sent(ShopCommand::Buy).back())->usMoneyType, kPremiumMoney);
     EXPECT_EQ(player.session().hero().info.dwEMoney, 200U);
     EXPECT_TRUE(player.looksLike("shop_premium"));
+}
+
+TEST_F(Shops, WhatIsBoughtShowsInTheBag) {
+    constexpr int kPlacesOnFirstPage = 16;
+    player.logIn();
+    for (const unsigned type : TableParser::getSingleton()->getMoneyGoods()) {
+        player.session().hero().info.dwMoney = 5000;
+        send(makeMessage(ShopCommand::Buy, ShopOperation{.usMoneyType = kGameMoney, .id = type}));
+        wait(0.1F);
+        const Item* item = ItemProcessor::getSingleton()->getItemByTypeID(type);
+        EXPECT_TRUE(item && item->getPlace() < kPlacesOnFirstPage) << type;
+    }
 }
 
 TEST_F(Shops, ItemsAreSoldByDragAndByTipAndBoughtBack) {
