@@ -8,6 +8,7 @@
 #include "Items/ItemProcessor.h"
 #include "Items/ItemTexts.h"
 #include "MapObjects/Hero.h"
+#include "Protocol/AttributeCodes.h"
 #include "ScriptSupport/LayoutWidgets.h"
 #include "UI/Build.h"
 #include "UI/Icons.h"
@@ -28,7 +29,6 @@ constexpr IdRange kThirdGradeTreasures{1'903'000'000, 1'903'999'999};
 constexpr IdRange kTopGradeTreasures{1'910'000'010, 1'990'000'009};
 constexpr IdRange kTreasuresFromThirdGrade{1'903'000'000, 1'993'999'999};
 constexpr IdRange kCardsWithoutLevel{1'899'000'002, 1'899'000'008};
-constexpr IdRange kPercentEffects{4970, 4979};
 
 constexpr int kMoneyReward = 1;
 constexpr int kVipReward = 9;
@@ -145,7 +145,7 @@ VLString effectLines(const stuItemtype& type, bool showsPercent = false) {
     for (const ItemEffect& effect : effectsOf(type)) {
         if (effect.type == 0) continue;
         text += effectLine(Item::getAttrNameByIndex(effect.type / 10), effect.value);
-        if (showsPercent && kPercentEffects.contains(effect.type)) text += "%";
+        if (showsPercent && effect.type / 10 == AttributeBaojiDmg) text += "%";
     }
     return text;
 }

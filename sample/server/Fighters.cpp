@@ -1,5 +1,7 @@
 #include "server/Fighters.h"
 
+#include "Protocol/AttributeCodes.h"
+
 #include <map>
 
 namespace sample {
@@ -113,7 +115,7 @@ Fighter petOf(const Fighter& owner, std::uint32_t id) {
 }
 
 Fighter giveAid(Fighter& owner, std::uint32_t aidId) {
-    constexpr std::uint32_t kAddAttack = 4119;
+    constexpr std::uint32_t kAddAttack = AttributeAtk * 10 + 1;
     const __stMilitaryAidFightInfo__ general{.idMAid = kAidAi,
                                              .nMAidValue1 = 300006,
                                              .nMAidValue2 = 5,

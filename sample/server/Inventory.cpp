@@ -1,5 +1,6 @@
 #include "Inventory.h"
 
+#include "Protocol/AttributeCodes.h"
 #include "Protocol/ChatRecords.h"
 #include "Protocol/ItemTypes.h"
 #include "Protocol/PartnerCommands.h"
@@ -34,8 +35,8 @@ constexpr struct {
                   {kBraveryCard, {.attack = 10}, {}}};
 
 // The codes of extra attributes.
-constexpr int kAttackCode = 4110;
-constexpr int kDefenceCode = 4210;
+constexpr int kAttackCode = AttributeAtk * 10;
+constexpr int kDefenceCode = AttributeDef * 10;
 
 struct Belongings {
     std::vector<ItemInfo> items;

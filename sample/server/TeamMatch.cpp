@@ -10,7 +10,7 @@ namespace sample {
 
 namespace {
 
-const MapInfo kLobby{.mapId = 2'202'100,
+const MapInfo kLobby{.mapId = MAPID_3V3_LOBBY.first,
                      .fileId = 1004,
                      .kind = MAPTYPE_BATTLE_DISABLE,
                      .name = "结义赛场",

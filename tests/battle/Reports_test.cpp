@@ -394,7 +394,7 @@ TEST_F(Reports, AHeroWhoDashesAheadWhileTheViewScrollsIsNotLedBack) {
 TEST_F(Reports, TheWorldBossLosesWhatOthersDeal) {
     enter(MAPTYPE_BOSS_MAP);
     Record record = monsterRecord();
-    record.ucBossType = 2;
+    record.ucBossType = kEventBossTypes.first;
     const NBRole* boss = add(record);
     receive(makeMessage(CalendarCommand::BossDamage, kMonsterId, 400U));
     EXPECT_EQ(boss->getCurLife(), kLife - 400);

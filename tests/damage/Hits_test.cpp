@@ -106,7 +106,7 @@ TEST_F(Hits, ScriptsCheckAtMostOneHitASecond) {
 TEST_F(Hits, WhichKillEndsTheBattle) {
     enum End { Open, Won, Lost };
     Record boss = monster(9);
-    boss.ucBossType = 1;
+    boss.ucBossType = kCopyBoss;
     const Record ally = fighter(kRival, kRival, 1);
     const struct {
         std::uint32_t kind;

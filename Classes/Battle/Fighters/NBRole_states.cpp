@@ -26,8 +26,8 @@ constexpr int kGodWeaponTicks = 5;
 
 // The ids by which other clients learn of these states.
 constexpr std::uint32_t kFrozenStatus = 500'002'001;
-constexpr std::uint32_t kBurningStatus = 210'500'001;
-constexpr std::uint32_t kHunYuanLingBiStatus = 221'001'000;
+constexpr std::uint32_t kBurningStatus = firstIdOf(kBurningTalents);
+constexpr std::uint32_t kHunYuanLingBiStatus = firstIdOf(kBaMenJinSuoTalents);
 constexpr std::uint32_t kJiaShangStatus = 107'021'001;
 
 // Nothing for a group that scripts can't change.
