@@ -62,10 +62,12 @@ void VLForm::drawGrid() {
     };
     const Rect across = setRealRect({0, 0, width, kLineWidth});
     for (int i = 0; i <= rows_; ++i)
-        if (!add("img/img5053.png", across, {kLineWidth, static_cast<float>(i) * step_.height}, {})) return;
+        if (!add("img/img5053.png", across, {kLineWidth, static_cast<float>(i) * step_.height}, kLowerLeft))
+            return;
     const Rect down = setRealRect({0, 0, kLineWidth, height});
     for (int i = 0; i <= columns_; ++i)
-        if (!add("img/img5052.png", down, {static_cast<float>(i) * step_.width, kLineWidth}, {})) return;
+        if (!add("img/img5052.png", down, {static_cast<float>(i) * step_.width, kLineWidth}, kLowerLeft))
+            return;
     for (const auto& [name, corner] : kCorners)
         if (!add(name, {}, {corner.x * size.width, corner.y * size.height}, corner)) return;
 }
