@@ -43,7 +43,7 @@ void NBManager::setHeroInfo() {
     const __stPlayFighterInfo__& info = hero->getInfo();
     if (info.ucControlAi == 1) NBRole::setIsTeamLeader(true);
     maxMp_ = curMp_ = info.nMaxMana;
-    face->setDefaultSum(saturate<int>(info.nMaxLife), maxMp_, Hud::kNoBoss);
+    face->setDefaultSum(saturate<int>(info.nMaxLife), maxMp_, Hud::kUnchangedBoss);
     face->setHeroMaxMp(maxMp_);
     face->setHeroHp(saturate<int>(info.nCurrLife));
     if (isOn(kArenaMaps)) return;

@@ -43,13 +43,13 @@ BattleHeroFace* BattleHeroFace::newBattleHeroFace(int heroMaxHp, int heroMaxMp, 
 
 bool BattleHeroFace::init(int heroMaxHp, int heroMaxMp, unsigned bossLayerLife) {
     if (!VLNode::init() || !addHeroSide(false) || !addBossBars(bossLayerLife)) return false;
-    setDefaultSum(heroMaxHp, heroMaxMp, kNoBoss);
+    setDefaultSum(heroMaxHp, heroMaxMp, kUnchangedBoss);
     return true;
 }
 
 bool BattleHeroFace::init(int heroMaxHp, int heroMaxMp, int playerMaxHp, int playerMaxMp) {
     if (!VLNode::init() || !addHeroSide(true) || !addOpponentSide()) return false;
-    setDefaultSum(heroMaxHp, heroMaxMp, kNoBoss);
+    setDefaultSum(heroMaxHp, heroMaxMp, kUnchangedBoss);
     setPlayDefaultSum(playerMaxHp, playerMaxMp);
     return true;
 }

@@ -36,7 +36,7 @@ public:
     static constexpr int kWaitingTime = 1;
     // For setDefaultSum(): a max that stays as it is, and a boss life that leaves the boss bar alone.
     static constexpr int kUnchanged = -1;
-    static constexpr unsigned kNoBoss = 1;
+    static constexpr unsigned kUnchangedBoss = 1;
 
     // The one-sided and the two-sided layout. Null when one of their images is missing.
     static BattleHeroFace* newBattleHeroFace(int heroMaxHp, int heroMaxMp, unsigned bossLayerLife);

@@ -52,7 +52,7 @@ void BattleHeroFace::setBossLevel2(unsigned short level) {
 
 void BattleHeroFace::setBossMaxLife(unsigned life, int bar) {
     BossBar* boss = bossBar(bar);
-    if (boss && life != kNoBoss) boss->setMaxLife(life);
+    if (boss && life != kUnchangedBoss) boss->setMaxLife(life);
 }
 
 void BattleHeroFace::setBossCurHp(unsigned life, int bar) {
