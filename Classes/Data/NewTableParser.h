@@ -36,7 +36,7 @@ class NewTableParser : public engine::Object,
 public:
     NewTableParser();
 
-    // Reads the tables of buffs, scenery, pauses, numbers and pets. TableParser hands over those of the
+    // Reads the tables of buffs, scenery, falls, numbers and pets. TableParser hands over those of the
     // skills.
     void Init();
     void parse(ENewTableType type, const char* path);

@@ -23,7 +23,7 @@ public:
     bool init() override;
     void onEnter() override;
 
-    // Sets the two texts above the bar. Null leaves one as it is.
+    // Sets the two texts above the bar. Without the first one, both stay as they are.
     void setDes(const char* first, const char* second);
     static constexpr int kComplete = 1000;
     void setDownLoadPer(float perMille);

@@ -16,7 +16,7 @@ public:
     // right, top and bottom edge.
     bool initWithFile(const char* picture, const char* description);
 
-    // Pixels of the drawing node's space, y up; the origin is the top-left corner.
+    // Pixels of the drawing node's space, y up.
     void setRect(engine::Point topLeft, engine::Size size) {
         topLeft_ = topLeft;
         size_ = size;

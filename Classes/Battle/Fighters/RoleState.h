@@ -94,7 +94,9 @@ struct RoleConditions {
     float LockSkillAndMoveCurTime = 0;  // seconds that are left of the stun
     bool IsPauseAi = false;
     bool IsBuffBurning = false;
-    std::uint32_t BuffBurningSendId = 0;  // who has set it on fire by a wildfire
+    // Whose fire it is. That matters only when he has a wildfire: life that this fighter steals then hurts
+    // it instead.
+    std::uint32_t BuffBurningSendId = 0;
     bool IsWoozy = false;
     bool HasHuangZhongMark = false;  // shown while it is weakened by Huang Zhong
 };
