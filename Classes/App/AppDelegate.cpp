@@ -11,12 +11,12 @@
 #include "Core/SceneFunctions.h"
 #include "Core/Sound.h"
 #include "Core/Upcalls.h"
-#include "DesignUnits.h"
 #include "Protocol/MapSet.h"
 #include "Scenes/Login/NetException.h"
 #include "Scenes/MapFunctions.h"
 #include "Update/UpdateProcessor.h"
 #include "Update/UpdateScene.h"
+#include "VLAnimationHelp.h"
 #include "engine/Audio.h"
 #include "engine/Device.h"
 #include "engine/Director.h"
@@ -106,8 +106,7 @@ void AppDelegate::applicationWillEnterForeground() {
 }
 
 void reloadAniConfig() {
-    const char* name =
-        currentDeviceType() == 0 ? "common/UIResource_HD/config.ini" : "common/UIResource/config.ini";
-    const VLString* path = VLPath::getResourceFile(nullptr, name);
+    const VLString name = VLAnimationHelp::uiResourceFolder() + "config.ini";
+    const VLString* path = VLPath::getResourceFile(nullptr, name.c_str());
     VLAnimationFactory::getSingleton()->setConfigFile(path ? path->c_str() : nullptr);
 }

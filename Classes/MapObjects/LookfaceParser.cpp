@@ -2,6 +2,7 @@
 
 #include "DesignUnits.h"
 #include "MapObjects/Player.h"
+#include "VLAnimationHelp.h"
 
 using namespace VLEngine;
 
@@ -10,7 +11,6 @@ namespace {
 constexpr unsigned kStanding = 0;
 constexpr int kDefaultEffectFps = 20;
 constexpr int kScaleTypePlace = 10'000'000;
-constexpr int kQuadrantPlace = 1'000'000;
 
 // The id of an action's animation in the frame file of a look that the list doesn't have.
 unsigned unlistedAnimationId(unsigned action) {
@@ -25,10 +25,6 @@ unsigned unlistedAnimationId(unsigned action) {
         default:
             return action;
     }
-}
-
-bool isSmallDisplay() {
-    return currentDeviceType() != 0;
 }
 
 }  // namespace
@@ -72,14 +68,7 @@ int LookfaceParser::getAniOffSet(int effect) const {
 }
 
 engine::Point LookfaceParser::getOffSetPoint(int effect) const {
-    const int packed = getAniOffSet(effect) % kScaleTypePlace;
-    const int quadrant = packed / kQuadrantPlace;
-    const int x = packed % kQuadrantPlace / 1000;
-    const int y = packed % 1000;
-    const bool isLeft = quadrant == 3 || quadrant == 5 || quadrant == 6;
-    const bool isBelow = quadrant == 2 || quadrant == 8 || quadrant == 6;
-    return engine::Point{static_cast<float>(isLeft ? -x : x), static_cast<float>(isBelow ? -y : y)} *
-           getOffsetScaleValue(effect).x;
+    return VLAnimationHelp::unpackOffset(getAniOffSet(effect));
 }
 
 effectType LookfaceParser::getEffectScaleType(int effect) const {
@@ -96,12 +85,9 @@ bool LookfaceParser::isNeedChangeDir(int effect) const {
 }
 
 engine::Point LookfaceParser::getEffectScaleValue(int effect) const {
-    // The files also have "800scacle", for a class of displays that the game doesn't tell apart.
-    auto parts = VLString(effects_.text(effect, isSmallDisplay() ? "480scacle" : "960scacle")).split("_");
-    if (parts.size() != 2) return {1, 1};
-    return {parts[0].toFloat(), parts[1].toFloat()};
+    return VLAnimationHelp::scaleIn(getDictOfEeffct(effect));
 }
 
 engine::Point LookfaceParser::getOffsetScaleValue(int effect) const {
-    return isSmallDisplay() ? engine::Point{1, 1} : engine::Point{2, 2};
+    return isLargeDisplay() ? engine::Point{2, 2} : engine::Point{1, 1};
 }

@@ -4,8 +4,8 @@
 #include "Core/DeviceFiles.h"
 #include "Core/Upcalls.h"
 #include "Data/TextLines.h"
-#include "DesignUnits.h"
 #include "UI/Build.h"
+#include "VLAnimationHelp.h"
 #include "engine/FileUtility.h"
 #include "vlengine/VLFile.h"
 #include "vlengine/VLInputStream.h"
@@ -81,11 +81,10 @@ int readResourceLevel() {
 }
 
 void saveResourceLevel(int level) {
-    const VLString folder =
-        VLPath::getResourcePath() + (currentDeviceType() == 0 ? "common/UIResource_HD" : "common/UIResource");
+    const VLString folder = VLPath::getResourcePath() + VLAnimationHelp::uiResourceFolder();
     if (!VLDirectory::isDirectoryExists(folder.c_str())) return;
     const std::string text = std::to_string(level);
-    engine::writeAll((folder + "/level.ini").c_str(), std::as_bytes(std::span(text)));
+    engine::writeAll((folder + "level.ini").c_str(), std::as_bytes(std::span(text)));
 }
 
 int readPlayerLevel() {

@@ -57,13 +57,13 @@ int findDeviceType() {
 }
 
 Point findUiScale() {
-    return currentDeviceType() == kLargeDevice && !hasDoublePixels() ? Point{2, 2} : Point{1, 1};
+    return isLargeDisplay() && !hasDoublePixels() ? Point{2, 2} : Point{1, 1};
 }
 
 // 1 where the battle's positions fit the window as they are.
 Point findSpecialScale() {
     const Size window = engine::director()->windowSize();
-    if (currentDeviceType() == kSmallDevice || window == Size{480, 320} || isIphone5()) return {1, 1};
+    if (!isLargeDisplay() || window == Size{480, 320} || isIphone5()) return {1, 1};
     return {window.width / kBattleWindow.width, window.height / kBattleWindow.height};
 }
 
@@ -83,6 +83,10 @@ int currentDeviceType() {
 
 unsigned char getAppType() {
     return static_cast<unsigned char>(currentDeviceType());
+}
+
+bool isLargeDisplay() {
+    return currentDeviceType() == kLargeDevice;
 }
 
 const Point& uiScale() {
@@ -106,7 +110,7 @@ const char* getDefaultFontName() {
 }
 
 float getFontSize(float designSize) {
-    return currentDeviceType() == kSmallDevice ? designSize : getRealValue(designSize);
+    return isLargeDisplay() ? getRealValue(designSize) : designSize;
 }
 
 bool isAndroid() {

@@ -19,6 +19,7 @@ class VLTextBox;
 // 0 for a display wider than 480 pixels, 6 for a small one.
 int currentDeviceType();
 unsigned char getAppType();
+bool isLargeDisplay();
 // Points for a design unit; both factors are always equal.
 const engine::Point& uiScale();
 engine::Point gUIScale();

@@ -20,13 +20,12 @@ constexpr int kDefaultFPS = 10;
 constexpr int kYNegative[] = {2, 8, 6};
 constexpr int kXNegative[] = {3, 5, 6};
 
-bool isLargeDisplay() {
-    return currentDeviceType() == 0;
+float offsetScale() {
+    return isLargeDisplay() ? 2 : 1;
 }
 
 const VLString* findForDisplay(const char* path) {
-    const VLString folder = isLargeDisplay() ? "common/UIResource_HD/" : "common/UIResource/";
-    const VLString* found = findAsset(folder + path);
+    const VLString* found = findAsset(VLAnimationHelp::uiResourceFolder() + path);
     return found ? found : VLPath::getResourceFile(nullptr, path);
 }
 
@@ -39,6 +38,10 @@ engine::Dictionary* table(engine::Ref<engine::Dictionary>& known, const char* pa
 }
 
 }  // namespace
+
+VLString VLAnimationHelp::uiResourceFolder() {
+    return isLargeDisplay() ? "common/UIResource_HD/" : "common/UIResource/";
+}
 
 const VLString* VLAnimationHelp::findUIResource(const char* path) {
     if (!path) return nullptr;
@@ -94,15 +97,17 @@ int VLAnimationHelp::getEffectScaleType(int effect) {
 }
 
 engine::Point VLAnimationHelp::getOffSetPoint(int effect) {
-    const int packed = getAniOffSet(effect);
+    return unpackOffset(getAniOffSet(effect));
+}
+
+engine::Point VLAnimationHelp::unpackOffset(int packed) {
     const int signs = packed / 1'000'000 % 10;
     const auto isOneOf = [&](const auto& codes) {
         return std::find(std::begin(codes), std::end(codes), signs) != std::end(codes);
     };
     const auto x = static_cast<float>(packed / 1000 % 1000);
     const auto y = static_cast<float>(packed % 1000);
-    const engine::Point scale = getOffsetScaleValue(effect);
-    return {(isOneOf(kXNegative) ? -x : x) * scale.x, (isOneOf(kYNegative) ? -y : y) * scale.y};
+    return engine::Point{isOneOf(kXNegative) ? -x : x, isOneOf(kYNegative) ? -y : y} * offsetScale();
 }
 
 bool VLAnimationHelp::isNeedChangeDir(int effect) {
@@ -110,8 +115,12 @@ bool VLAnimationHelp::isNeedChangeDir(int effect) {
 }
 
 engine::Point VLAnimationHelp::getEffectScaleValue(int effect) {
-    const char* key = isLargeDisplay() ? "960scacle" : "480scacle";
-    const auto parts = valueForKey(key, getDictOfEeffct(effect)).split("_");
+    return scaleIn(getDictOfEeffct(effect));
+}
+
+engine::Point VLAnimationHelp::scaleIn(const engine::Dictionary* settings) {
+    // The files also have "800scacle", for a class of displays that the game doesn't tell apart.
+    const auto parts = valueForKey(isLargeDisplay() ? "960scacle" : "480scacle", settings).split("_");
     if (parts.size() != 2) return {1, 1};
     return {parts.at(0).toFloat(), parts.at(1).toFloat()};
 }
@@ -121,7 +130,7 @@ bool VLAnimationHelp::isNeedScale(int effect) {
 }
 
 engine::Point VLAnimationHelp::getOffsetScaleValue(int effect) {
-    return isLargeDisplay() ? engine::Point{2, 2} : engine::Point{1, 1};
+    return {offsetScale(), offsetScale()};
 }
 
 engine::Point VLAnimationHelp::getResolutionScaleValue(int effect) {

@@ -17,6 +17,8 @@ public:
     static const char* getRealUIResourcePath(const char* path);
     // Returns the same path as a text that lasts as long as the process.
     static const VLString* findUIResource(const char* path);
+    // The folder for this display's size, below that of the resources.
+    static VLString uiResourceFolder();
 
     // "common/ani/dat/LookFace.plist": look → action → text. Null while the file is missing.
     engine::Dictionary* getLookFaceDict();
@@ -40,6 +42,10 @@ public:
     bool isNeedScale(int effect);
     engine::Point getOffsetScaleValue(int effect);
     engine::Point getResolutionScaleValue(int effect);
+
+    // Offset and scale from an effect's settings, also those of a list that another class has loaded.
+    static engine::Point unpackOffset(int packed);
+    static engine::Point scaleIn(const engine::Dictionary* settings);
 
 private:
     engine::Ref<engine::Dictionary> looks_;

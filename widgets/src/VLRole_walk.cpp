@@ -20,7 +20,7 @@ constexpr int kWalkBegan = 0;
 constexpr int kWalkEnded = 1;
 
 bool hasDoubleSteps() {
-    return currentDeviceType() == 0 && engine::director()->contentScaleFactor() == 1;
+    return isLargeDisplay() && engine::director()->contentScaleFactor() == 1;
 }
 
 // From one coordinate towards another.
