@@ -34,9 +34,10 @@ public:
 
     // Frees the frames that nobody shows, and all unused images.
     void forceRemoveUnusedAnimation();
-    // Frees the frames that nobody shows, unless they leave this share of the cache's size free; 100 always
-    // frees them. A fight does so after each kill, so the images that were needed last stay, as far as the
-    // cache's size allows.
+    // Frees the frames that nobody shows, unless they leave this share of the cache's size free;
+    // kAllUnused always frees them. A fight does so after each kill, so the images that were needed last
+    // stay, as far as the cache's size allows.
+    static constexpr int kAllUnused = 100;
     void updateToClearMemory(int percent);
 
 private:

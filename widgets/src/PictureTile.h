@@ -6,6 +6,9 @@
 
 namespace VLEngine {
 
+// For texts whose font nobody has chosen.
+inline constexpr const char* kUsualFont = "MarkerFelt-Wide";
+
 // Which part of a picture to show, in points; none means all of it.
 using PicturePart = std::optional<engine::Rect>;
 

@@ -1,6 +1,7 @@
 #include "VLActivityIndicator.h"
 
 #include "DesignUnits.h"
+#include "PictureTile.h"
 #include "engine/Director.h"
 #include "engine/Scene.h"
 #include "vlengine/VLAnimationFactory.h"
@@ -61,7 +62,7 @@ void VLActivityIndicator::showWithText(const char* text, float seconds) {
 
 void VLActivityIndicator::showText(const char* text) {
     if (!label_) {
-        label_ = VLLabel::labelWithStringFont("waiting", "MarkerFelt-Wide", getRealValue(kFontSize));
+        label_ = VLLabel::labelWithStringFont("waiting", kUsualFont, getRealValue(kFontSize));
         label_->setAnchorPoint({0.5F, 0.5F});
         label_->setPosition(engine::director()->windowSize().middle());
     }

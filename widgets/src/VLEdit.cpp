@@ -12,7 +12,6 @@ namespace VLEngine {
 
 namespace {
 
-constexpr const char* kDefaultFont = "MarkerFelt-Wide";
 constexpr float kDefaultFontSize = 18;  // design units
 constexpr float kPlaceHolderOpacity = 0.3F;
 
@@ -21,7 +20,7 @@ constexpr float kPlaceHolderOpacity = 0.3F;
 VLRuntimeClass VLEdit::classVLEdit("VLEdit", sizeof(VLEdit), &VLNode::classVLNode);
 
 bool VLEdit::init() {
-    return initWithFont(kDefaultFont, getRealValue(kDefaultFontSize));
+    return initWithFont(kUsualFont, getRealValue(kDefaultFontSize));
 }
 
 bool VLEdit::initWithFont(const char* font, float size) {

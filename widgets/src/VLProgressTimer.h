@@ -39,7 +39,6 @@ public:
     VLProgressTimerType getType() const { return type_; }
     // The sprite says what to draw and how; it is never drawn itself.
     void setSprite(engine::Sprite* sprite);
-    engine::Sprite* getSprite() const { return sprite_; }
 
     // 0 to 100.
     void setPercentage(float percentage);

@@ -14,7 +14,6 @@ namespace VLEngine {
 
 namespace {
 
-constexpr const char* kDefaultFont = "MarkerFelt-Wide";
 constexpr float kDefaultFontSize = 13;
 constexpr float kEmptyRowCaret = 13;  // pixels
 constexpr float kTextButtonTouchWidth = 1.2F;
@@ -41,7 +40,7 @@ bool VLText::init() {
 }
 
 bool VLText::initWithWidth(unsigned width) {
-    return initWithWidthFont(width, kDefaultFont, kDefaultFontSize);
+    return initWithWidthFont(width, kUsualFont, kDefaultFontSize);
 }
 
 bool VLText::initWithWidthFont(unsigned width, const char* font, float size) {

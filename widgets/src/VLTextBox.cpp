@@ -9,7 +9,6 @@ namespace VLEngine {
 
 namespace {
 
-constexpr const char* kDefaultFont = "MarkerFelt-Wide";
 constexpr float kDefaultFontSize = 13;  // design units
 
 }  // namespace
@@ -17,7 +16,7 @@ constexpr float kDefaultFontSize = 13;  // design units
 VLRuntimeClass VLTextBox::classVLTextBox("VLTextBox", sizeof(VLTextBox), &VLScrollBox::classVLScrollBox);
 
 bool VLTextBox::initWithWidthHeight(unsigned width, unsigned height) {
-    return initWithWidthHeightFont(width, height, kDefaultFont, getRealValue(kDefaultFontSize));
+    return initWithWidthHeightFont(width, height, kUsualFont, getRealValue(kDefaultFontSize));
 }
 
 bool VLTextBox::initWithWidthHeightFont(unsigned width, unsigned height, const char* font, float size) {

@@ -64,7 +64,7 @@ void VLWindow::placeCloseButton() {
 }
 
 void VLWindow::setTitle(const char* text) {
-    setTitle(text, "MarkerFelt-Wide", getRealValue(kTitleFontSize));
+    setTitle(text, kUsualFont, getRealValue(kTitleFontSize));
 }
 
 void VLWindow::setTitle(const char* text, const char* font, float size, engine::Color color) {

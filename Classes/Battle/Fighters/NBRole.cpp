@@ -19,7 +19,6 @@ namespace {
 constexpr float kAiSeconds = 0.5F;
 constexpr float kGodWeaponSeconds = 1;
 constexpr std::uint8_t kAidOpacity = 120;
-constexpr int kAllUnusedMemory = 100;  // percent
 
 constexpr MapSet kMapsWithoutAutoFight =
     kEscortOrTreasureMaps | kinds(MAPTYPE_SCRIPTED_DUEL | MAPTYPE_INNER_DEMON_MAP);
@@ -145,5 +144,6 @@ void NBRole::removeSelfScheduler() {
     if (!manager) return;
     if (manager->getCurPlayerID() == Info.idRole) manager->setCurPlayerID(0);
     map->removeElement(this);
-    if (releasedAnimations) VLAnimationFactory::getSingleton()->updateToClearMemory(kAllUnusedMemory);
+    if (releasedAnimations)
+        VLAnimationFactory::getSingleton()->updateToClearMemory(VLAnimationFactory::kAllUnused);
 }

@@ -290,7 +290,7 @@ void NewBattleMessage::checkMapCenter(float) {
         battle_.m_curBlockInfo.nState = __stMapBlockInfo__::Open;
     }
     clearMonsterElement();
-    VLAnimationFactory::getSingleton()->updateToClearMemory(100);
+    VLAnimationFactory::getSingleton()->updateToClearMemory(VLAnimationFactory::kAllUnused);
     stopTimer({this, &NewBattleMessage::checkMapCenter});
 }
 
