@@ -79,7 +79,9 @@ void Battle::enter(const std::vector<Session*>& players) {
 
 void Battle::noteLoaded(Session& player) {
     loading_.erase(player.hero().id());
-    if (loading_.empty() && !players_.empty() && !std::exchange(hasBegun_, true)) begin();
+    if (!loading_.empty() || players_.empty() || std::exchange(hasBegun_, true)) return;
+    begin();
+    for (const std::uint32_t id : leftEarly_) takeOut(id);
 }
 
 void Battle::begin() {
@@ -117,8 +119,16 @@ void Battle::noteLeft(Session& player) {
     const std::uint32_t id = player.hero().id();
     std::erase(players_, &player);
     away_.erase(id);
+    // Clients that still load the map would show him after all, and lose the award.
+    if (!hasBegun_)
+        leftEarly_.push_back(id);
+    else
+        takeOut(id);
     // Whoever still waits for this player's map to load need wait no longer.
     noteLoaded(player);
+}
+
+void Battle::takeOut(std::uint32_t id) {
     findLeader();
     sendToAll(leavesMap(id));
     onPlayerLeft(id);

@@ -106,6 +106,8 @@ protected:
     bool echoesKills = false;
 
 private:
+    // Ends the part of a player who has left.
+    void takeOut(std::uint32_t id);
     // Hands the shared AI over when the leader is away or has left.
     void findLeader();
 
@@ -113,6 +115,7 @@ private:
     Blocks blocks_;
     std::vector<Session*> players_;
     std::set<std::uint32_t> loading_;
+    std::vector<std::uint32_t> leftEarly_;  // before the battle began
     std::set<std::uint32_t> fallen_;
     std::set<std::uint32_t> away_;
     std::map<std::uint32_t, std::int64_t> damageToMonsters_;

@@ -10,6 +10,7 @@
 #include "Protocol/BuffRecords.h"
 #include "Protocol/Interact.h"
 #include "Protocol/WindowTags.h"
+#include "server/Npcs.h"
 #include "support/Fighting.h"
 #include "support/FileReads.h"
 #include "support/Journey.h"
@@ -369,6 +370,14 @@ TEST_F(TwoPlayers, DuelByHand) {
     bob.savePicture("duel-lost");
     player.tap("确定");
     waitForTown(player);
+}
+
+TEST_F(TwoPlayers, WhoeverLeavesWhileADuelLoadsHasLostIt) {
+    askFirst(player, "对战", "单挑");
+    sample::takeOption(bob.session(), "单挑");
+    player.quit();
+    bob.waitFor("旗开得胜");
+    EXPECT_FALSE(livesSeenBy(bob).contains(kArin));
 }
 
 TEST_F(TwoPlayers, CampWar) {
