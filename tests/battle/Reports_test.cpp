@@ -295,6 +295,13 @@ TEST_F(Statuses, EachActsOnItsFighterAndMostDropTheRestWithoutHim) {
     }
 }
 
+TEST_F(Statuses, ASealOnAnotherPlayerLeavesTheHeroHisSkills) {
+    begin();
+    report({{500'103'001, 2000, 5}}, kHeroId, kRivalId);
+    EXPECT_EQ(stateOf(*heroFighter()), "");
+    EXPECT_EQ(stateOf(*fighterById(kRivalId)), "text");
+}
+
 TEST_F(Statuses, TheEndOfAnyButBurningThawsTheHero) {
     const __stChgEudStatus__ burning{210'500'001};
     begin();

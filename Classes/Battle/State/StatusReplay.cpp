@@ -87,7 +87,7 @@ void cutCriticalRate(NBRole& role, const Change& change) {
 void seal(NBRole& role, const Change& change) {
     NBManager* manager = battleManager();
     if (!manager) return;
-    manager->TriggerFengYinMagic(change.param1, change.param2);
+    if (role.isHero()) manager->TriggerFengYinMagic(change.param1, change.param2);
     role.runTextEffect(kStatusSeal, 0);
 }
 
