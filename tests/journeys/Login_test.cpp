@@ -202,6 +202,8 @@ TEST_F(Login, ANewPlayerRegistersAndCreatesARole) {
     EXPECT_TRUE(player.sees("柳含烟"));
     EXPECT_EQ(player.session().hero().info.dwLookFace, 121010U);
     EXPECT_EQ(player.session().hero().info.ucProfession, 3);
+    player.tap("角色");
+    player.waitFor("侠女");  // as on the banner
 
     for (const auto& entry : std::filesystem::recursive_directory_iterator(player.folder() / "files"))
         EXPECT_TRUE(entry.is_directory() || test::contentOf(entry).find("open-sesame") == string::npos)
