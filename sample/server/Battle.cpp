@@ -251,9 +251,13 @@ Battle* currentBattle(Session& player) {
 void offerBattle(Server& server, std::vector<std::string> path, std::size_t playerCount,
                  std::function<std::shared_ptr<Battle>()> make, std::uint32_t npcId) {
     addOption(server, npcId, path, [=](Session& asker) {
+        // The captain's volunteers may go where they like, but a referee's must wait in his lobby.
+        const auto isReady = [&](Session* p) {
+            return p->state<Participation>().waitsFor == path &&
+                   (npcId == kCaptain || p->hero().map.mapId == asker.hero().map.mapId);
+        };
         std::vector<Session*> party = asker.server().players();
-        std::erase_if(party,
-                      [&](Session* p) { return p == &asker || p->state<Participation>().waitsFor != path; });
+        std::erase_if(party, [&](Session* p) { return p == &asker || !isReady(p); });
         party.push_back(&asker);
         if (party.size() >= playerCount) return make()->enter(party);
 

@@ -5,6 +5,8 @@
 #include "Battle/State/NewBattleMessage.h"
 #include "Protocol/BattleCommands.h"
 #include "VLLabel.h"
+#include "server/Npcs.h"
+#include "server/Town.h"
 #include "support/Fighting.h"
 #include "support/Journey.h"
 
@@ -53,6 +55,17 @@ protected:
     }
     static bool hasBanner() { return battleManager()->getChildByTag(NBManager::kBannerTag) != nullptr; }
 };
+
+TEST_F(TeamMatch, WhoLeavesTheLobbyIsNotFetchedFromTheTown) {
+    for (Player* each : {&player, &other()}) {
+        each->logIn();
+        sample::takeOption(each->session(), "结义赛场");
+        wait(0.5F);
+        sample::takeOption(each->session(), "三对三");
+        each->waitFor("正在等待另一位玩家");
+        sample::enterTown(each->session());
+    }
+}
 
 TEST_F(TeamMatch, ArinWinsThreeBoutsWhileBobWatchesTwo) {
     Player& bob = other();
