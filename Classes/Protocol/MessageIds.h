@@ -65,7 +65,7 @@ enum MessageId : std::uint16_t {
     _MSG_EQUIPPHOTO = 1603,    // in: MapLayer, without effect.
     _MSG_TWICEAFFIRM = 1605,   // in: GameCommonMsgRecive. A question to the player.
     _MSG_CLIENTUI = 1608,      // both: ScriptRequest. Widget scripts.
-    _MSG_TRIBE = 1613,         // both: AssistantController; out: BattleHeroFace.
+    _MSG_TRIBE = 1613,         // both: AssistantController; out: PartyActivityNode, BattleHeroFace.
     _MSG_MAPWORLD_INFO = 1618,
     _MSG_POLISH = 1619,
     _MSG_GIFTINFO = 1622,
@@ -75,7 +75,7 @@ enum MessageId : std::uint16_t {
     _MSG_TASKDIALOG = 2032,      // both: NPCDialogProcess.
     _MSG_CALENDARACTION = 2402,  // both: NewBattleMessage. Bosses, clocks and awards.
     _MSG_CASTTIME = 2405,        // out: MapLayer, BagNode. Talks to an NPC or uses an item.
-    _MSG_MONEYTREE = 2408,       // in: MoneyTreeProcessor; out: MoneyTreeController.
+    _MSG_MONEYTREE = 2408,       // both: MoneyTreeProcessor; out: MoneyTreeController.
     _MSG_INTERFACE = 2500,       // in: GameCommonMsgRecive, without effect.
     // tolua_end
 
