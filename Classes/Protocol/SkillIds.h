@@ -33,7 +33,7 @@ constexpr bool isBasicAttack(std::uint32_t skillId) {
 }
 
 constexpr std::uint32_t kGodWeaponSkill = 106'001'001;
-constexpr std::uint32_t kLifeStealSkill = 210'100'001;
+constexpr std::uint32_t kLifeStealSkill = firstIdOf(kLifeStealTalents);
 constexpr IdRange kGroundLockSkills{221'000'000, 221'000'999};  // BaMenJinSuo, which is placed on the ground
 constexpr IdRange kPublicSkills{500'101'001, 500'104'001};      // a player shares them with his pets
 constexpr IdRange kRatioDamageSkills{600'000'000, 699'999'999};

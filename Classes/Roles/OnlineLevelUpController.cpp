@@ -16,7 +16,6 @@ using namespace VLEngine;
 
 namespace {
 
-constexpr int kAuraTitleSlot = 1998;
 constexpr unsigned kAuraGroup = 1101;
 constexpr unsigned kAuraIndex = 1135;
 
@@ -37,9 +36,9 @@ void showAura() {
     Hero* hero = Hero::getSingleton();
     if (!animation || !hero->getAnimation()) return;
     VLAnimationNode* aura = VLAnimationNode::nodeWithAnimation(animation);
-    hero->setTitle(aura, kAuraTitleSlot);
+    hero->setTitle(aura, kSoulTitle);
     const float heroHeight = getRealRect(hero->getAnimation()->getFrameRect()).size.height;
-    hero->setTitlePos(kAuraTitleSlot, {0, getNodeContentSize(aura).height / 2 - heroHeight - 10});
+    hero->setTitlePos(kSoulTitle, {0, getNodeContentSize(aura).height / 2 - heroHeight - 10});
 }
 
 }  // namespace
@@ -60,7 +59,7 @@ bool OnlineLevelUpController::init() {
 
 void OnlineLevelUpController::onExit() {
     OnlineLevelUpProcessor::getSingleton()->sendOnlineLevUpInfo(OnlineTraining::Stop);
-    if (Hero::hasSingleton()) Hero::getSingleton()->removeTitle(kAuraTitleSlot);
+    if (Hero::hasSingleton()) Hero::getSingleton()->removeTitle(kSoulTitle);
     FrameWindow::onExit();
 }
 

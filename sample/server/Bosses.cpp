@@ -11,6 +11,7 @@ namespace {
 constexpr std::uint32_t kBossId = kFirstMonsterId;
 constexpr Cell kEntrance{8, kMiddleRow};
 constexpr Cell kLair{17, kMiddleRow};
+constexpr std::uint32_t kCityGate = MAPNEWTYPEID_CITY_GUARD.first;
 constexpr const char* kRivalName = "赵子龙";
 
 class BossFight : public Battle {
@@ -117,7 +118,7 @@ private:
 // more life than he can lose by then, since a client removes him without a word when it is gone.
 class CityGuard : public BossFight {
 public:
-    CityGuard() : BossFight(battleMap(1000700, 0, 9'300'300, "城门"), "攻城大将", kCopyBoss, 200'000) {}
+    CityGuard() : BossFight(battleMap(1000700, 0, kCityGate, "城门"), "攻城大将", kCopyBoss, 200'000) {}
 
     // Clients report no hits here, so the server lets each of the hero's skills strike the boss once.
     void noteCast(const __struSkillInfo__& cast) override {

@@ -2,6 +2,7 @@
 
 #include "Protocol/AiRecords.h"
 #include "Protocol/FighterRecords.h"
+#include "Protocol/RoleIds.h"
 #include "server/Accounts.h"
 
 // The sample's fighters, from which each battle puts its lineup together.
@@ -12,8 +13,8 @@ using MonsterType = __ST_MONSTERTYPEINFO__;
 
 // The row in the middle of the battle maps' ground.
 constexpr std::uint16_t kMiddleRow = 17;
-constexpr std::uint32_t kFirstMonsterId = 400'001;
-constexpr std::uint32_t kFirstAidId = 700'001;
+constexpr std::uint32_t kFirstMonsterId = kMonsterIds.first;
+constexpr std::uint32_t kFirstAidId = kAidIds.first;
 constexpr std::uint32_t kFirstPetId = 1'000'000'001;
 constexpr int kPlayerMana = 200;
 

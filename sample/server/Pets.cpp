@@ -5,8 +5,8 @@ namespace sample {
 
 namespace {
 
-constexpr std::uint32_t kBouts = 10'000'103;
-constexpr std::uint32_t kScuffle = 10'000'101;
+constexpr std::uint32_t kBouts = MAPNEWTYPEID_PET_BOUTS[0].first;
+constexpr std::uint32_t kScuffle = MAPNEWTYPEID_PET_SCUFFLE[0].first;
 constexpr std::uint32_t kStandInId = 1'800'001;
 
 void makeWolf(Fighter& pet) {
