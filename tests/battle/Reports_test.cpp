@@ -302,13 +302,16 @@ TEST_F(Statuses, ASealOnAnotherPlayerLeavesTheHeroHisSkills) {
     EXPECT_EQ(stateOf(*fighterById(kRivalId)), "text");
 }
 
-TEST_F(Statuses, TheEndOfAnyButBurningThawsTheHero) {
+TEST_F(Statuses, TheHeroThawsWithTheEndOfHisOwnButNotOfBurning) {
     const __stChgEudStatus__ burning{210'500'001};
     begin();
     report({burning, {500'002'001}});
-    receive(makeMessage(Interact::RemoveStatus, StatusEnd{.idTarget = kHeroId, .status = burning}));
-    EXPECT_EQ(stateOf(*heroFighter()), "text frozen locked");
-    receive(makeMessage(Interact::RemoveStatus, StatusEnd{.idTarget = kRivalId, .status = {221'001'000}}));
+    const __stChgEudStatus__ blunting{221'001'000};
+    for (const auto& [target, status] : {std::pair(kHeroId, burning), {kRivalId, blunting}}) {
+        receive(makeMessage(Interact::RemoveStatus, StatusEnd{.idTarget = target, .status = status}));
+        EXPECT_EQ(stateOf(*heroFighter()), "text frozen locked");
+    }
+    receive(makeMessage(Interact::RemoveStatus, StatusEnd{.idTarget = kHeroId, .status = blunting}));
     EXPECT_EQ(stateOf(*heroFighter()), "text");
 }
 

@@ -217,7 +217,8 @@ void NewBattleMessage::processMessageRemoveStatus(Message& message) {
         }
         return;
     }
-    // Any other end thaws the hero, whose ice lies in the layer of the super weapon.
+    // Any other end thaws the hero who had it. His ice lies in the layer of the super weapon.
+    if (end->idTarget != heroId()) return;
     battle_.m_bLockSkill = false;
     if (NBRole* hero = heroFighter()) hero->thaw();
 }
