@@ -79,9 +79,17 @@ void Battle::enter(const std::vector<Session*>& players) {
 
 void Battle::noteLoaded(Session& player) {
     loading_.erase(player.hero().id());
-    if (!loading_.empty() || players_.empty() || std::exchange(hasBegun_, true)) return;
+    if (!loading_.empty()) return after(kMaxWaitSeconds, [this] { sendHomeTheAbsent(); });
+    if (players_.empty() || std::exchange(hasBegun_, true)) return;
     begin();
     for (const std::uint32_t id : leftEarly_) takeOut(id);
+}
+
+// A game in the background loads no map.
+void Battle::sendHomeTheAbsent() {
+    if (loading_.size() == players_.size()) return;  // Nobody waits for them.
+    for (Session* player : std::vector(players_))
+        if (loading_.contains(player->hero().id())) enterTown(*player);
 }
 
 void Battle::begin() {

@@ -106,6 +106,9 @@ protected:
     bool echoesKills = false;
 
 private:
+    // How long players who have loaded the map wait for the others.
+    static constexpr double kMaxWaitSeconds = 30;
+    void sendHomeTheAbsent();
     // Ends the part of a player who has left.
     void takeOut(std::uint32_t id);
     // Hands the shared AI over when the leader is away or has left.

@@ -380,6 +380,18 @@ TEST_F(TwoPlayers, WhoeverLeavesWhileADuelLoadsHasLostIt) {
     EXPECT_FALSE(livesSeenBy(bob).contains(kArin));
 }
 
+TEST_F(TwoPlayers, NobodyWaitsForLongWhileTheOthersGameIsInTheBackground) {
+    askFirst(bob, "对战", "单挑");
+    bob.enterBackground();
+    sample::takeOption(player.session(), "单挑");
+    player.waitFor("正在等待对手");
+    wait(0.1F);
+    server.advance(30);
+    player.waitFor("旗开得胜");
+    bob.enterForeground();
+    waitForTown(bob);
+}
+
 TEST_F(TwoPlayers, CampWar) {
     constexpr unsigned kBlueOuterTower = 400'004;
     constexpr unsigned kBlueInnerTower = 400'005;
