@@ -94,9 +94,9 @@ void admit(Session& session, Message& message) {
     const auto login = readRecord<GameLogin>(message);
     Account* account = login ? session.server().accounts().find(login->accountId) : nullptr;
     if (!account || account->key != login->key) return session.close();
-    // A hero plays on one device at a time, and the last login wins.
-    for (Session* other : session.server().players())
-        if (other->account() == account) other->close();
+    // An account plays on one device at a time, and the last login wins.
+    for (const auto& other : session.server().sessions())
+        if (other.get() != &session && other->account() == account) other->close();
     session.setAccount(*account);
     if (account->hero)
         sendHero(session);

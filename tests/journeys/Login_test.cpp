@@ -291,12 +291,14 @@ TEST_F(Login, ALostConnectionLeadsHomeAndOneTapLeadsBack) {
     EXPECT_EQ(player.session().hero().name(), "Arin");
 }
 
-TEST_F(Login, AHeroPlaysOnOneDeviceAtATime) {
-    player.logIn();
-    other().setAccount("sample");
-    other().logIn();
-    player.waitForWindow(kLoginHomeWindow);
-    EXPECT_TRUE(player.sees(kLost));
+TEST_F(Login, AnAccountPlaysOnOneDeviceAtATime) {
+    for (test::Player* device : {&player, &other()}) {
+        device->setAccount("newcomer");
+        device->reachHomePage();
+        device->tapWidget("7008-5");
+        device->waitForWindow(kCreateRoleWindow);
+    }
+    player.waitFor(kLost);
 }
 
 TEST_F(Login, AnotherAccountIsAskedFor) {
