@@ -338,6 +338,21 @@ TEST_F(Skills, AGroundLockStrikeFollowsItsSkillAndThenCoolsDown) {
     }
 }
 
+TEST_F(Skills, AGroundLockStrikeAlsoHurtsInAWarOfCamps) {
+    constexpr unsigned kLead = 169'596'001;
+    constexpr unsigned kStrike = 221'000'001;
+    enter(MAPTYPE_CAMP_WAR);
+    addSkill(kLead, {.fight = "2|1|100|0|1"});
+    addSkill(kStrike, {.fight = "2|1|600|5|1|0|0|0|0|50|0|0|0|0|0|0|0|0|0|30|0|0|0|2|25010|25010|0|0|0|1",
+                       .extraValue = 1000});
+    const NBRole& target = add(monster(11));
+    NBRole& caster = add(pet(10, {.skills = {kLead, kStrike}}));
+    caster.runSkill(kLead);
+    wait(1);
+    EXPECT_LT(target.getCurLife(), kLife);
+    for (const auto& cast : sent<__struSkillInfo__>(Interact::Skill)) EXPECT_EQ(cast.idRole, caster.getID());
+}
+
 TEST_F(Walking, TheJoystickSlidesAlongEdgesAndWalls) {
     constexpr float kUpRight = std::numbers::pi_v<float> / 4;
     const auto step = [&](Point from, float angle) {

@@ -30,6 +30,7 @@ constexpr const char* kFirstCampShadow = "img/new00305.png";  // also that of th
 constexpr const char* kSecondCampShadow = "img/new00081.png";
 
 constexpr float kDefaultLyingSeconds = 0.8F;
+constexpr std::uint32_t kCloneLifeInCampWar = 1000;
 
 constexpr IdRange kUpanishads{400'001'000, 400'180'999};
 constexpr IdRange kPlayerUpanishads{500'001'000, 500'999'999};  // but for kPublicSkills
@@ -350,6 +351,8 @@ NBRole* NBRole::allocRoleByCommonAttr(bool copyUpanishads, bool inheritGodWeapon
     clone->cast_.IsRemoteSkill = cast_.IsRemoteSkill;
     clone->hurt_.IsRemoteHurt = hurt_.IsRemoteHurt;
     clone->conditions_.Property = PropertyInvincible;
+    // There, only the hits of the living count.
+    if (isOn(kCampWarMaps)) clone->setCurLife(kCloneLifeInCampWar);
     clone->bonuses_.TalentJiaShang = bonuses_.TalentJiaShang;
     clone->bonuses_.MaxJianqiCount = bonuses_.MaxJianqiCount;
     clone->bonuses_.JianqiOdds = bonuses_.JianqiOdds;

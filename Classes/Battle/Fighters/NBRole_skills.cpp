@@ -11,7 +11,6 @@
 #include "Core/Saturate.h"
 #include "Core/Upcalls.h"
 #include "MapObjects/RoleType.h"
-#include "Protocol/BattleMaps.h"
 #include "Protocol/SkillIds.h"
 
 #include <algorithm>
@@ -24,7 +23,6 @@ constexpr int kInvincibleSkillType = 170022;
 constexpr float kInvincibleCastSeconds = 2;
 constexpr float kShapeshiftSeconds = 0.5F;
 constexpr IdRange kSkillsWithGroundLock{169'596'000, 169'596'999};
-constexpr std::uint32_t kToolLifeInCampWar = 1000;
 
 // The types of a skill's expansion row.
 constexpr int kSteadfastExpansion = 1;
@@ -92,9 +90,10 @@ void NBRole::runSkill(const stuMagictype& skill, bool fromServer) {
     cast_.IsRemoteSkill = fromServer;
     if (fromServer || isShapeshift || !IsAlive()) return;
     const auto skillId = static_cast<std::uint32_t>(skill.id);
-    reportCast(
-        kCompanionSkills.contains(skillId) ? static_cast<std::uint32_t>(traits_.BeautyOwnerId) : Info.idRole,
-        skillId);
+    const std::uint32_t casterId =
+        kCompanionSkills.contains(skillId) ? static_cast<std::uint32_t>(traits_.BeautyOwnerId) : Info.idRole;
+    // Other clients have clones of their own, which cast the same.
+    if (casterId != 0) reportCast(casterId, skillId);
     if (kSkillsWithGroundLock.contains(skillId)) CheckCanbeUseBaMenJinSuo();
 }
 
@@ -216,7 +215,6 @@ void NBRole::runToolAction() {
     tool->Info.vecEffectMagics = Info.vecEffectMagics;
     tool->cast_.LockSkillAndMoveProb = cast_.LockSkillAndMoveProb;
     tool->cast_.LockSkillAndMoveTotalTime = cast_.LockSkillAndMoveTotalTime;
-    if (isOn(kCampWarMaps)) tool->setCurLife(kToolLifeInCampWar);
 }
 
 void NBRole::runShieldAction() {
