@@ -162,12 +162,16 @@ void MapLayer::showPlayer(int limit) {
         player.setIsVisibled(places > 0 && player.getFrameRect().intersects(nearHero));
         if (player.getIsVisibled()) --places;
     }
-    for (const auto& object : players) {
-        auto& player = static_cast<Player&>(*object);
-        if (places <= 0 || player.getIsVisibled() || !isMapRectIntersectScreen(player.getFrameRect()))
-            continue;
-        player.setIsVisibled(true);
-        --places;
+    // Those outside the screen take what is left, or nobody would see them walk into it.
+    for (const bool isOnScreen : {true, false}) {
+        for (const auto& object : players) {
+            auto& player = static_cast<Player&>(*object);
+            if (places <= 0 || player.getIsVisibled() ||
+                isMapRectIntersectScreen(player.getFrameRect()) != isOnScreen)
+                continue;
+            player.setIsVisibled(true);
+            --places;
+        }
     }
 }
 

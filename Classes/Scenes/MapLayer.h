@@ -69,7 +69,8 @@ public:
     const char* getPlayName(unsigned index) const;
     int getPlayLevel(unsigned index) const;
     void upDatePlayerLookFace(unsigned id, unsigned lookface);
-    // Shows so many other players at most: first those near the hero, then others on the screen.
+    // Shows so many other players at most: first those near the hero, then others on the screen, then
+    // the rest.
     void showPlayer(int limit);
     // The same with the last limit, after players have come or gone.
     void showPlayers() { showPlayer(playerShowLimit_); }

@@ -148,6 +148,7 @@ TEST_F(Map, LobbiesAreKnownByTheirIds) {
 
 TEST_F(Map, ShowsThePlayersNearTheHeroFirstAndDropsFarOnes) {
     receive(makeMessage(_MSG_PLAYER, playerAt(2'000'000, 80, 12)));
+    EXPECT_EQ(shownPlayers(), 1) << "he may walk into the view while the hero stands";
     for (std::uint32_t i = 1; i <= 40; ++i)
         receive(makeMessage(_MSG_PLAYER, playerAt(2'000'000 + i, i == 20 ? 6 : 15, 7)));
     EXPECT_EQ(shownPlayers(), 5);
