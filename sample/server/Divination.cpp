@@ -38,7 +38,7 @@ void sendSpots(Session& session, Message&) {
 }
 
 // Draws one card. Returns false when the table is full or the hero can't pay.
-bool hunt(Session& session, std::uint32_t spot, Currency currency, std::uint32_t price) {
+bool hunt(Session& session, Currency currency, std::uint32_t price) {
     if (freePlace(session.hero(), kHuntedCardPlaces.first) >= kHuntedCardPlaces.first + kCardsShown) {
         refuse(session, "牌桌已满");
         return false;
@@ -46,9 +46,14 @@ bool hunt(Session& session, std::uint32_t spot, Currency currency, std::uint32_t
     if (!pay(session, currency, price)) return false;
     const bool isGood = session.hero().state<Luck>().hunts++ % 2 == 1;
     giveItem(session, isGood ? kBraveryCard : kWorthlessCard, 1, kHuntedCardPlaces.first);
+    return true;
+}
+
+// Shows an omen for the last card. Those of several cards would cover each other.
+void showOmen(Session& session, std::uint32_t spot) {
+    const bool isGood = session.hero().state<Luck>().hunts % 2 == 0;
     session.send(
         makeMessage(ITEMACT_HUNTER_TEXT, spot, VLEngine::VLString(isGood ? "*3好兆头" : "*0时运不济")));
-    return true;
 }
 
 ItemInfo* huntedCard(Session& session, std::uint32_t id) {
@@ -92,14 +97,15 @@ const Area kDivinationArea([](Server& server) {
     server.on(ITEMACT_HUNTER_INFO, sendSpots);
     server.on(ITEMACT_HUNTFROMHUNTER, [](Session& session, Message& message) {
         const std::uint32_t spot = std::clamp(message.readUInt(), kFirstSpot, kFirstSpot + kSpotCount - 1);
-        hunt(session, spot, Currency::Money, priceOf(spot));
+        if (hunt(session, Currency::Money, priceOf(spot))) showOmen(session, spot);
     });
     server.on(ITEMACT_CALLOUTHUNTER, [](Session& session, Message&) {
-        hunt(session, kCallOutSpot, Currency::Emoney, kCallOutPrice);
+        if (hunt(session, Currency::Emoney, kCallOutPrice)) showOmen(session, kCallOutSpot);
     });
     server.on(ITEMACT_HUNTALLFROMHUNTER, [](Session& session, Message&) {
-        for (int i = 0; i < kCardsOfHuntAll; ++i)
-            if (!hunt(session, kFirstSpot, Currency::Money, priceOf(kFirstSpot))) break;
+        int count = 0;
+        while (count < kCardsOfHuntAll && hunt(session, Currency::Money, priceOf(kFirstSpot))) ++count;
+        if (count > 0) showOmen(session, kFirstSpot);
     });
     server.on(ITEMACT_TMPBAG_PICKUP,
               [](Session& session, Message& message) { pick(session, message.readUInt()); });

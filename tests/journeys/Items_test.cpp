@@ -221,6 +221,7 @@ TEST_F(Items, AllCardsAreHuntedSoldAndPickedAtOnce) {
         return takeSent(_MSG_ITEM);
     };
     EXPECT_EQ(requestOf("一键占卜"), hex("a900"));
+    EXPECT_TRUE(player.sees("好兆头") && !player.sees("时运不济")) << "one omen covered the other";
     EXPECT_EQ(requestOf(player.placeOfWidget("2013-104-104")), hex("ab00 68000000"));
     EXPECT_EQ(items().getTmpHunterItemSize(), 5);
     EXPECT_TRUE(seesAll({"4600", "290"}));
