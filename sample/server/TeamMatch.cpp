@@ -66,8 +66,13 @@ private:
         startBout();
     }
 
+    bool isDecided() const { return std::ranges::count(current_, kTeamSize) > 0; }
+
     void goOn() {
-        if (current_[0] < kTeamSize && current_[1] < kTeamSize) return startBout();
+        // Two fighters may have struck each other down. Only the first to fall has ended the bout.
+        for (const std::size_t team : {0, 1})
+            if (!isDecided() && hasFallen(fighterOf(team).idRole)) ++current_[team];
+        if (!isDecided()) return startBout();
         for (Session* each : players()) sendResult(*each);
     }
 

@@ -53,6 +53,11 @@ protected:
         player.waitUntil("the count-down's end",
                          [] { return !NewBattleMessage::getSingleton()->getLockSkill(); });
     }
+    void begin(Player& bob) {
+        signUp(player);
+        player.waitFor("正在等待另一位玩家");
+        signUp(bob);
+    }
     static bool hasBanner() { return battleManager()->getChildByTag(NBManager::kBannerTag) != nullptr; }
 };
 
@@ -69,9 +74,7 @@ TEST_F(TeamMatch, WhoLeavesTheLobbyIsNotFetchedFromTheTown) {
 
 TEST_F(TeamMatch, ArinWinsThreeBoutsWhileBobWatchesTwo) {
     Player& bob = other();
-    signUp(player);
-    player.waitFor("正在等待另一位玩家");
-    signUp(bob);
+    begin(bob);
     player.waitFor("第1局");
     wait(0.7F);
     bob.savePicture("team_versus");
@@ -117,6 +120,21 @@ TEST_F(TeamMatch, ArinWinsThreeBoutsWhileBobWatchesTwo) {
         each->tap("确定");
         each->waitFor("校尉");
     }
+}
+
+TEST_F(TeamMatch, TwoWhoStrikeEachOtherDownAreBothOut) {
+    constexpr float kSafeSeconds = 3;
+    begin(other());
+    waitForTheBout("第1局");
+    wait(kSafeSeconds);
+    for (Player* each : {&player, &other()})
+        each->ask([] {
+            for (const unsigned id : {kArin, kBob}) fighterById(id)->setCurLife(1);
+            fighterById(kBob)->setPosition(fighterById(kArin)->getPosition() + engine::Point{60, 0});
+        });
+    for (Player* each : {&player, &other()}) each->ask([] { heroFighter()->runSkill(101'001'001); });
+    waitForTheBout("第2局");
+    EXPECT_THAT(onTheField(player), ElementsAre(2'000'001, 2'000'003));
 }
 
 }  // namespace
