@@ -121,6 +121,8 @@ public:
     int getCurMp() const { return curMp_; }
     int getMaxMp() const { return maxMp_; }
     void setHeroFaceMp(int mana);
+    // The sum stays within the type: a server may send any mana.
+    void addMana(std::int64_t amount);
     void doDoubleHit(unsigned count);
     void removeDoubleHit();
     void beHitToAddDoubleHitMp();

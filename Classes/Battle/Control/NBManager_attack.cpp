@@ -5,6 +5,7 @@
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Core/Saturate.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Upcalls.h"
 #include "Data/TableParser.h"
@@ -140,7 +141,7 @@ void NBManager::useSlotSkill(int slot, VLNode* sender) {
     // In a camp war every skill can be cast, and the mana may fall below 0.
     if (!isUsable && !isOn(kCampWarMaps)) return;
 
-    curMp_ -= skill.manaCost;
+    curMp_ = saturate<int>(std::int64_t{curMp_} - skill.manaCost);
     if (skill.totalCoolTime > 0) creatCoolImage(slot);
     setSkillMask();
     runSkillByOption(slot);

@@ -128,6 +128,10 @@ void NBManager::setHeroFaceMp(int mana) {
     showHeroMp(mana);
 }
 
+void NBManager::addMana(std::int64_t amount) {
+    setHeroFaceMp(saturate<int>(curMp_ + amount));
+}
+
 void NBManager::showHeroMp(int mana) {
     relay(hud(), onSide(&Hud::setHeroMp, &Hud::setPlayerMp), mana);
 }

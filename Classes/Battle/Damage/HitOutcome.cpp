@@ -106,7 +106,7 @@ void showAsOpponent(NBManager& manager, NBRole& role) {
 
 void showHeroHit(NBManager& manager, const NBRole& hero) {
     manager.setHeroFaceHp(lifeOf(hero));
-    manager.setHeroFaceMp(manager.getCurMp() + kManaForHitTaken);
+    manager.addMana(kManaForHitTaken);
     if (!isOn(kinds(MAPTYPE_REHEARSE_MAP))) battle().state().score.countHitTaken();
 }
 

@@ -217,8 +217,7 @@ void NBRole::rewardHits(const std::vector<std::uint32_t>& killedIds, int killRep
     const bool fillsGauge = detection_.IsDetectDamage;
     if (isHero()) {
         battle->increaseAttackTimes();
-        if (cast_.Skill.attackStyle == AttackTool && !fillsGauge)
-            manager->setHeroFaceMp(manager->getCurMp() + 1);
+        if (cast_.Skill.attackStyle == AttackTool && !fillsGauge) manager->addMana(1);
     } else if (traits_.Kind == RoleKind::PlayerClone) {
         if (isHeroFighterId(Info.idOwner)) battle->increaseAttackTimes();
     } else if (Info.isPlayer() && traits_.IsUpdateMp && CurMp < Info.nMaxMana) {

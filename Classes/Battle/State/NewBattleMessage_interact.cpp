@@ -129,8 +129,7 @@ void processMessageInteractAddHpOrMp(Interact command, VLDataTransStream& messag
     if (message.hasFailed() || !role || !role->IsAlive() || !manager) return;
 
     if (command == Interact::AddMana) {
-        const std::int64_t mana = std::min<std::int64_t>(manager->getCurMp() + amount, INT32_MAX);
-        if (role->isHero()) manager->setHeroFaceMp(static_cast<int>(mana));
+        if (role->isHero()) manager->addMana(amount);
         return;
     }
     role->setCurLife(

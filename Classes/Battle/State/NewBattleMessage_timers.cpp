@@ -173,7 +173,7 @@ void NewBattleMessage::increaseAttackTimes() {
         BattleScore& score = battle_.score;
         score.m_nMaxAttackTimes = std::max(score.m_nMaxAttackTimes, score.m_nAttackTimes);
         if (const NBRole* hero = heroFighter(); hero && hero->getSkill().attackStyle != AttackTool)
-            manager->setHeroFaceMp(manager->getCurMp() + 1);
+            manager->addMana(1);
     }
     playHitSound();
 }
