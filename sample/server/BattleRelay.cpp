@@ -47,7 +47,7 @@ void relayWalks(Battle& battle, Session& sender, Message& message) {
     battle.relay(sender, makeMessage(_MSG_FIGHT_WALK, *report));
 }
 
-// Only in copies: elsewhere the receiver would take the end of an aid for its owner's death.
+// Only in copies: in a duel, the receiver would take the end of an aid for its owner's death.
 void relayAidForm(Battle& battle, Session& sender, Message& message) {
     std::int32_t aid = 0;
     std::uint8_t use = 0;

@@ -333,6 +333,7 @@ TEST_F(Controls, AnotherPlayersChangeIntoHisAidIsShownOnceAndConfirmed) {
         std::size_t attackReports, killReports;
     } cases[] = {
         {"in a duel", MAPTYPE_REHEARSE_MAP, kRivalId, 2, "70", 2, 1},
+        {"in a war of camps", MAPTYPE_CAMP_WAR, kRivalId, 2, "70", 2, 0},
         {"an echo of the hero's report", MAPTYPE_REHEARSE_MAP, kHeroId, 2, "", 0, 0},
         {"seen by a spectator", MAPTYPE_TEAM_3V3, kRivalId, 2, "70", 0, 0},
         {"in the hero's team", MAPTYPE_TEAM_3V3, kRivalId, 1, "", 0, 0},

@@ -148,7 +148,9 @@ void NBManager::militaryAidShapeshift(int roleId, int aidId, int ownerId, unsign
         if (isOwn) clearMilitaryAidData();
         if (response == Response::ShowAndReport) {
             NewBatteHelper::sendAttackMessage(heroId(), reporter, aidId, change);
-            if (const unsigned victim = report ? aids.GetMAidOwnerId(aidId) : 0)
+            // Outside of duels, the form ends because its time is over, and the player fights on.
+            const bool hasFallen = report && NewBattleMessage::getSingleton()->isPvpMilitaryAid();
+            if (const unsigned victim = hasFallen ? aids.GetMAidOwnerId(aidId) : 0)
                 NewBattleMessage::getSingleton()->sendKillInfo(heroId(), victim, heroId());
         }
         return castChange(actor, kOwnForm);
