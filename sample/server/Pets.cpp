@@ -75,7 +75,12 @@ private:
         if (pet && ++losses_[pet->ucCamp] == lossesToLose_) awardAfterBanner(id);
     }
 
-    void onPlayerLeft(std::uint32_t id) override { awardOpponentOf(id); }
+    // His pets give up, or they could still win after the award.
+    void onPlayerLeft(std::uint32_t id) override {
+        const std::uint8_t camp = lineup.findFighter(id)->ucCamp;
+        for (const Fighter& fighter : lineup.fighters)
+            if (fighter.idRole != id && fighter.ucCamp == camp) announceKill(fighter.idRole);
+    }
 
     int lossesToLose_;
     std::map<std::uint8_t, int> losses_;  // by camp

@@ -105,4 +105,14 @@ TEST_F(Pets, AllFightAtOnceInAScuffle) {
     leaveByAward(other(), "胜败乃兵家常事");
 }
 
+TEST_F(Pets, ThoseOfAPlayerWhoLeavesGiveUp) {
+    askFor(player, "双人混战");
+    askFor(other(), "双人混战");
+    player.waitUntil("all six pets", [&] { return onField(player).size() == 6; });
+    other().quit();
+    wait(1);
+    EXPECT_THAT(onField(player), testing::Each(testing::Lt(kOther[0])));
+    leaveByAward(player, "旗开得胜");
+}
+
 }  // namespace
