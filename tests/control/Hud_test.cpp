@@ -3,6 +3,7 @@
 #include "Data/LanguageTextParser.h"
 #include "MapObjects/Hero.h"
 #include "Protocol/BattleCommands.h"
+#include "Protocol/Interact.h"
 #include "VLImage.h"
 #include "engine/Director.h"
 #include "engine/JniUtility.h"
@@ -41,6 +42,23 @@ TEST_F(Hud, BarsFollowTheirValuesUpToTheMax) {
     giant.nMaxLife = giant.nCurrLife = 3'000'000'000;
     fight(MAPTYPE_COPYMAP, 1, giant);
     EXPECT_EQ(numberOf(hud().heroSide().life), "2147483647/2147483647");
+}
+
+TEST_F(Hud, TheEnemysBaseAlsoShowsTheHitsOfOtherPlayers) {
+    beginLoading(MAPTYPE_CAMP_WAR);
+    Record base = monsterRecord();
+    base.ucBossType = kCamp2Base;
+    for (const Record& record : {swordsman(), playerRecord(kRivalId, 1), base}) add(record);
+    finishLoading();
+    const HudGauge& life = hud().opponentSide().life;
+    EXPECT_EQ(numberOf(life), "10000/10000");
+    receive(makeMessage(
+        Interact::Attack,
+        __stAttackInfo__{.idAttacker = kRivalId,
+                         .usPosX = 1,
+                         .idMagic = kSwing,
+                         .vecTargets = {{.idRole = kMonsterId, .value = SplitAmount::of(4000)}}}));
+    EXPECT_EQ(numberOf(life), "6000/10000");
 }
 
 TEST_F(Hud, ButtonsDependOnTheMap) {

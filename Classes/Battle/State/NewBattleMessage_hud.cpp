@@ -117,6 +117,9 @@ void NewBattleMessage::setPlayerBloodbar(const Record& record, unsigned newLife,
         return manager->BossHpAniStart(newLife, oldLife, battle_.boss.lifeBarOf(record.idRole));
     if (record.idRole == heroId()) return showHeroLife(*manager, record, newLife);
     if (record.isPlayer()) return showPlayerLife(*manager, record.idRole, newLife);
+    // The opponent's bar is that of a building there.
+    if (isOn(kCampWarMaps) && record.idRole == manager->getCurPlayerID())
+        manager->setPlayerHp(saturate<int>(newLife));
     if (!hasOwner(record)) return;
 
     if (isOn(kPetPvpMaps) && battle_.pair.contains(record.idRole)) {
