@@ -142,6 +142,25 @@ TEST_F(FallAndReturn, HisCompanionsTalentIsRegisteredOnce) {
     EXPECT_EQ(talents->size(), 1);
 }
 
+TEST_F(FallAndReturn, AnotherPlayersAidIsShownAgainAfterHisReturn) {
+    run("forms = '' "
+        "function MilitaryAid_getAidMagicId() forms = forms .. LuaReCall:getSingleton():getnID() return 0 "
+        "end");
+    ReinforcementsMessage::Init();
+    fight(MAPTYPE_CAMP_WAR);
+    const Record rival = playerRecord();
+    Record aid = petRecord(rival, kAid);
+    aid.nLookface = 7;
+    receive(makeMessage(_MSG_MILITARY_AID, aid));
+    for (int life = 0; life < 2; ++life) {
+        add(rival);
+        receive(makeMessage(Interact::MilitaryAid, kRivalId, kAid, std::uint8_t{1}, 0));
+        kill(kRivalId);
+        leave(kRivalId);
+    }
+    run("assert(forms == '77', forms)");
+}
+
 TEST_F(FallAndReturn, ASilenceKeepsNobodyInAFormOrOutOfIt) {
     fightWithAid(MAPTYPE_COPYMAP);
     silence(60'000);

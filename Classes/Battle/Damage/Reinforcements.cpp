@@ -118,6 +118,10 @@ void Reinforcements::onFighterFell(std::uint32_t id) {
     if (kPetIds.contains(id) && battle().isPvpMilitaryAid()) ReinforcementsIntoFight();
 }
 
+void Reinforcements::forgetChangesOf(std::uint32_t ownerId) {
+    std::erase_if(shapeshifts_, [&](const auto& change) { return GetMAidOwnerId(change.first) == ownerId; });
+}
+
 std::uint32_t Reinforcements::GetMAidOwnerId(std::uint32_t aidId) const {
     const Record* aid = GetMAidFighterInfoById(aidId);
     return aid ? aid->idOwner : 0;

@@ -46,6 +46,8 @@ public:
     // Whether another player's change into this aid has been shown.
     bool FindMAChange(std::uint32_t aidId) const { return shapeshifts_.contains(aidId); }
     void SetMAChange(std::uint32_t aidId, bool changed) { shapeshifts_[aidId] = changed; }
+    // Whoever comes back to life may take all his forms again.
+    void forgetChangesOf(std::uint32_t ownerId);
     // Lets another player in a shared copy take an aid form (use 1) or leave it.
     void MilitaryAidShapeshiftSingle(std::uint32_t playerId, std::uint32_t aidId, std::uint8_t use);
 

@@ -155,6 +155,7 @@ void NewBattleMessage::createFighter(const Record& record, bool force) {
         if (!record.isPet()) return;
     }
 
+    Reinforcements::getSingleton()->forgetChangesOf(record.idRole);
     const engine::Ref<NBRole> role = addRole(*map, record);
     showNewFighter(*role, record);
     if (isHero) welcomeHero(record);
