@@ -3,6 +3,7 @@
 #include "Battle/Battle.h"
 #include "Battle/Control/NBManager.h"
 #include "Battle/Damage/Buffs/BuffManager.h"
+#include "Battle/Damage/Common.h"
 #include "Battle/Damage/DamageTerms.h"
 #include "Battle/Damage/Talents/TalentManager.h"
 #include "Battle/Fighters/NBRole.h"
@@ -75,8 +76,7 @@ void burn(NBRole& role, const Change& change) {
 // Both clients may strike the same pet, but its talents save it only so often.
 void survive(NBRole& role, const Change& change) {
     auto& survivals = NewBattleMessage::getSingleton()->talents().m_mapTigerTalent;
-    if (const auto survival = survivals.find(role.getID()); survival != survivals.end())
-        survival->second.used = true;
+    if (auto* survival = findIn(survivals, role.getID())) survival->used = true;
     role.runTimerEffect(kStatusSurvival, change.status, kSurvivalEffectSeconds, 0);
 }
 

@@ -1,5 +1,7 @@
 #include "Battle/Damage/Talents/TalentTables.h"
 
+#include "Battle/Damage/Common.h"
+
 #include <algorithm>
 
 void TalentTables::clearForNextBout() {
@@ -33,10 +35,10 @@ void TalentTables::disableJiaShang(std::uint32_t owner) {
 }
 
 float TalentTables::burningSecondsOf(std::uint32_t pet) const {
-    const auto talent = burningTalents.find(pet);
-    if (talent == burningTalents.end()) return 0;
-    const auto wildfire = wildfires.find(pet);
-    return talent->second.duration + (wildfire == wildfires.end() ? 0 : wildfire->second.extraSeconds);
+    const auto* talent = findIn(burningTalents, pet);
+    if (!talent) return 0;
+    const auto* wildfire = findIn(wildfires, pet);
+    return talent->duration + (wildfire ? wildfire->extraSeconds : 0);
 }
 
 std::int64_t TalentTables::skillAttackBonusOf(std::uint32_t owner) const {
