@@ -58,9 +58,8 @@ private:
     }
 
     void addHero(const Character& hero) {
-        const auto place = static_cast<std::uint16_t>(lineup.fighters.size());
-        Fighter fighter =
-            heroFighter(hero, {kEntrance.column, static_cast<std::uint16_t>(kEntrance.row + 2 * place)});
+        const auto place = static_cast<std::uint32_t>(lineup.fighters.size());
+        Fighter fighter = heroFighter(hero, cellInParty(kEntrance, place));
         fighter.ucMulti = isShared_ = players().size() > 1;
         fighter.ucControlAi = place == 0;
         if (health_ == Wounded) fighter.nCurrLife = 200;
@@ -90,7 +89,7 @@ const Area kCopies([](Server& server) {
     offerBattle<Stronghold>(server, {"副本", "带伤上阵"}, 1, stronghold, Stronghold::Wounded);
     offerBattle<Skirmish>(server, {"副本", "过关斩将"}, 1,
                           battleMap(1000301, MAPTYPE_THROUGH_MAP, 1013, "过关斩将"));
-    offerBattle<Stronghold>(server, {"副本", "双人闯寨"}, 2,
+    offerBattle<Stronghold>(server, {"副本", "双人闯寨"}, server.options().partySize,
                             battleMap(1000800, MAPTYPE_COPYMAP, 1008, "黑风寨"), Stronghold::Fit);
     offerFirst(server, kCaptain, "副本");
 });

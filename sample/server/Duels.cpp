@@ -18,13 +18,16 @@ public:
     }
 
 protected:
-    // The first player is in camp 1, and runs the AI.
+    // The players join the two camps in turn. The first one runs the AI.
     void addPlayers(Cell left, Cell right) {
-        lineup.fighters = {heroFighter(players()[0]->hero(), left, 1),
-                           heroFighter(players()[1]->hero(), right, kCamp2)};
-        for (Fighter& fighter : lineup.fighters) {
+        for (const Session* player : players()) {
+            const std::size_t place = lineup.fighters.size();
+            const bool isLeft = place % 2 == 0;
+            Fighter fighter = heroFighter(player->hero(), cellInParty(isLeft ? left : right, place / 2),
+                                          isLeft ? kCamp1 : kCamp2);
             fighter.ucMulti = 1;
-            fighter.ucControlAi = fighter.ucCamp == kCamp1;
+            fighter.ucControlAi = place == 0;
+            lineup.fighters.push_back(fighter);
         }
     }
 
@@ -114,8 +117,8 @@ private:
 };
 
 const Area kDuels([](Server& server) {
-    offerBattle<Duel>(server, {"对战", "单挑"}, 2);
-    offerBattle<CampWar>(server, {"对战", "两军对垒"}, 2);
+    offerBattle<Duel>(server, {"对战", "单挑"}, server.options().partySize);
+    offerBattle<CampWar>(server, {"对战", "两军对垒"}, server.options().partySize);
     server.on(Interact::BeginBattle, [](Session& player, Message&) {
         if (auto* match = battleOf<Match>(player)) match->noteReady(player);
     });

@@ -74,6 +74,13 @@ Fighter followerOf(const Fighter& owner, std::uint32_t id, const char* name) {
 
 }  // namespace
 
+Cell cellInParty(Cell first, std::size_t place) {
+    constexpr std::size_t kFirstFreeRow = 13;
+    constexpr std::size_t kFreeRows = 10;
+    const std::size_t row = (first.row - kFirstFreeRow + 2 * place) % kFreeRows + kFirstFreeRow;
+    return {first.column, static_cast<std::uint16_t>(row)};
+}
+
 Fighter playerFighter(std::uint32_t id, std::string_view name, std::uint32_t look, Cell cell,
                       std::uint8_t camp) {
     constexpr std::uint32_t kSlots = 5;

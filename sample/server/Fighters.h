@@ -13,6 +13,9 @@ using MonsterType = __ST_MONSTERTYPEINFO__;
 
 // The row in the middle of the battle maps' ground.
 constexpr std::uint16_t kMiddleRow = 17;
+
+// Where the fighter at this place of a party stands, when the first one stands in the given cell.
+Cell cellInParty(Cell first, std::size_t place);
 constexpr std::uint32_t kFirstMonsterId = kMonsterIds.first;
 constexpr std::uint32_t kFirstAidId = kAidIds.first;
 constexpr std::uint32_t kFirstPetId = 1'000'000'001;

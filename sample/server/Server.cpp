@@ -117,6 +117,7 @@ void Server::dropClosedSessions() {
 void Server::advance(double seconds) {
     now_ += seconds;
     while (!tasks_.empty() && tasks_.begin()->first <= now_) tasks_.extract(tasks_.begin()).mapped()();
+    for (const auto& session : sessions_) session->sendDelayed();
 }
 
 bool Server::listensOn(std::uint16_t port) const {

@@ -15,9 +15,10 @@
 namespace sample {
 
 struct Options {
-    std::string sampleFolder;   // where the build has put the sample's resources and packages
-    bool offersUpdate = false;  // the update server has a package
-    bool isInTest = false;      // nothing is slowed down for a player to watch
+    std::string sampleFolder{};  // where the build has put the sample's resources and packages
+    bool offersUpdate = false;   // the update server has a package
+    bool isInTest = false;       // nothing is slowed down for a player to watch
+    std::size_t partySize = 2;   // how many players it takes for a shared copy, a duel and a war of camps
 };
 
 // What happens to a player, for every area that wants to hear of it.

@@ -4,6 +4,7 @@
 #include "server/Accounts.h"
 #include "server/Socket.h"
 
+#include <deque>
 #include <functional>
 #include <memory>
 
@@ -22,6 +23,10 @@ public:
         : server_(server), service_(service), socket_(link.descriptor, link.peerPort) {}
 
     void send(const Message& message);
+    // The client receives everything this much later and in the same order, as over a slow link.
+    void setDelay(double seconds) { delay_ = seconds; }
+    // Sends what has waited for long enough. The server calls it while its time passes.
+    void sendDelayed();
     void close() { socket_.close(); }
     // Runs the task later, unless the session has ended by then.
     void after(double seconds, std::function<void(Session&)> task);
@@ -38,9 +43,16 @@ public:
     Character& hero() const { return *account_->hero; }
 
 private:
+    struct DelayedFrame {
+        double time;  // of send()
+        std::vector<std::byte> bytes;
+    };
+
     Server& server_;
     Service service_;
     Socket socket_;
+    std::deque<DelayedFrame> delayed_;
+    double delay_ = 0;
     Account* account_ = nullptr;
 };
 

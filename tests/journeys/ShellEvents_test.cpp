@@ -156,7 +156,7 @@ TEST_F(ShellEventsInTown, ALoginTakesTheLinkOfASilentUpdate) {
 }
 
 struct UpdateQuestion : test::Journey {
-    UpdateQuestion() : Journey(true) {}
+    UpdateQuestion() : Journey({.offersUpdate = true}) {}
 };
 
 TEST_F(UpdateQuestion, ShellEventsLeaveTheUpdateAlone) {

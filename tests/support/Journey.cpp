@@ -6,6 +6,7 @@
 #include "support/Stage.h"
 
 #include <algorithm>
+#include <array>
 #include <chrono>
 #include <cmath>
 #include <iostream>
@@ -19,13 +20,16 @@ namespace {
 constexpr const char* kComplaints[] = {"missing image:", "missing animation:", "missing layout:",
                                        "missing text:",  "stack traceback:",   "was cut short"};
 
+sample::Options inTest(sample::Options options) {
+    options.sampleFolder = std::string(buildFolder) + "/sample";
+    options.isInTest = true;
+    return options;
+}
+
 }  // namespace
 
-Journey::Journey(bool offersUpdate)
-    : server({.sampleFolder = std::string(buildFolder) + "/sample",
-              .offersUpdate = offersUpdate,
-              .isInTest = true}),
-      player(*this, "sample", false) {
+Journey::Journey(sample::Options options)
+    : server(inTest(std::move(options))), player(*this, "sample", false) {
     server.onLog = [this](const std::string& line) { serverLog_.append(line) += '\n'; };
     server.onReceived = [this](sample::Session&, const sample::Message& message) {
         sent_.push_back(message);
@@ -38,10 +42,11 @@ Journey::Journey(bool offersUpdate)
 }
 
 void Journey::TearDown() {
-    const std::string log = serverLog_ + player.log() + (other_ ? other_->log() : "");
+    std::string log = serverLog_ + player.log();
+    for (Player& other : others_) log += other.log();
     reportComplaints(log);
     if (HasFailure()) std::cout << "The logs of server and clients:\n" << log;
-    other_.reset();
+    others_.clear();
     player.quit();
 }
 
@@ -59,15 +64,25 @@ void Journey::reportComplaints(const std::string& log) const {
     if (!complaints.empty()) ADD_FAILURE() << complaints;
 }
 
-Player& Journey::other() {
-    if (!other_) other_.emplace(*this, "second", true);
-    return *other_;
+Player& Journey::other(std::size_t place) {
+    constexpr std::array kAccounts = {"second", "third", "fourth", "fifth", "sixth"};
+    constexpr std::uint32_t kLook = 111010;
+    sample::Accounts& accounts = server.accounts();
+    while (others_.size() <= place) {
+        const char* account = kAccounts.at(others_.size());
+        // The server starts with the second account only.
+        if (!accounts.find(account))
+            sample::Accounts::addHero(accounts.add(account, account), account, kLook, 1);
+        others_.emplace_back(*this, account, true);
+    }
+    return others_[place];
 }
 
 std::vector<Player*> Journey::runningPlayers() {
     std::vector<Player*> players;
     if (player.isRunning()) players.push_back(&player);
-    if (other_ && other_->isRunning()) players.push_back(&*other_);
+    for (Player& other : others_)
+        if (other.isRunning()) players.push_back(&other);
     return players;
 }
 

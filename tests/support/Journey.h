@@ -5,7 +5,7 @@
 
 #include <gmock/gmock.h>
 
-#include <optional>
+#include <deque>
 #include <string>
 #include <vector>
 
@@ -32,8 +32,9 @@ public:
     void runSlowFrame(int length);
     void wait(float seconds);
 
-    // The second player, Bob, whose game runs in a process of its own.
-    Player& other();
+    // The other players, whose games run in processes of their own. The first is Bob; the heroes of the rest
+    // are named after their accounts: "third", "fourth", "fifth" and "sixth".
+    Player& other(std::size_t place = 0);
 
     // What clients have sent with this id since forgetSent(). With a sub-command, that has been read.
     std::vector<sample::Message> sent(MessageId id) const;
@@ -51,7 +52,7 @@ public:
     Player player;
 
 protected:
-    explicit Journey(bool offersUpdate = false);
+    explicit Journey(sample::Options options = {});
     void TearDown() override;
 
 private:
@@ -60,7 +61,7 @@ private:
     bool isNetworkSettled();
     void reportComplaints(const std::string& log) const;
 
-    std::optional<Player> other_;
+    std::deque<Player> others_;
     std::vector<sample::Message> sent_;
     std::string serverLog_;
     std::vector<std::string> tolerated_;
