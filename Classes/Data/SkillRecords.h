@@ -36,7 +36,7 @@ struct SkillHurt {
     int hurtEx6 = 0;
     int hurtEx7 = 0;
     int hurtEx8 = 0;
-    float hurtEx9 = 0;      // a monster's extra stun time, in seconds
+    float hurtEx9 = 0;      // how much longer a monster reels, in seconds
     int toolOwnGround = 0;  // 1: a tool with this skill stands where it starts, not on its thrower's line
 };
 

@@ -1,6 +1,6 @@
 #include "Data/LanguageTextParser.h"
 #include "Data/TableParser.h"
-#include "Protocol/AttributeCodes.h"
+#include "Protocol/CombatAttribute.h"
 
 #include <algorithm>
 #include <iterator>

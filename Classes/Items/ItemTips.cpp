@@ -8,7 +8,7 @@
 #include "Items/ItemProcessor.h"
 #include "Items/ItemTexts.h"
 #include "MapObjects/Hero.h"
-#include "Protocol/AttributeCodes.h"
+#include "Protocol/CombatAttribute.h"
 #include "ScriptSupport/LayoutWidgets.h"
 #include "UI/Build.h"
 #include "UI/Icons.h"

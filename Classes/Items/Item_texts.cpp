@@ -6,7 +6,7 @@
 #include "Items/ItemTexts.h"
 #include "Items/ItemTips.h"
 #include "Items/Party.h"
-#include "Protocol/AttributeCodes.h"
+#include "Protocol/CombatAttribute.h"
 
 #include <fmt/format.h>
 

@@ -7,7 +7,7 @@
 #include "MapObjects/StoreField.h"
 #include "MapObjects/TitleTexts.h"
 #include "MapObjects/Titles.h"
-#include "Protocol/Attributes.h"
+#include "Protocol/UserAttribute.h"
 #include "Protocol/WindowTags.h"
 #include "Roles/Api.h"
 #include "Scenes/MainInterface.h"

@@ -6,8 +6,8 @@
 #include "Items/Api.h"
 #include "MapObjects/Hero.h"
 #include "MapObjects/StoreField.h"
-#include "Protocol/Attributes.h"
 #include "Protocol/PartnerCommands.h"
+#include "Protocol/UserAttribute.h"
 #include "Roles/Api.h"
 #include "Scenes/MapFunctions.h"
 

@@ -8,8 +8,8 @@
 #include "MapObjects/TitleTexts.h"
 #include "MapObjects/Titles.h"
 #include "MapObjects/VLLookfaceParser.h"
-#include "Protocol/Attributes.h"
 #include "Protocol/IdRange.h"
+#include "Protocol/UserAttribute.h"
 #include "Scenes/GameCommonMsgRecive.h"
 #include "VLLabel.h"
 

@@ -2,7 +2,7 @@
 
 #include "MapObjects/MapObject.h"
 #include "MapObjects/Titles.h"
-#include "Protocol/Attributes.h"
+#include "Protocol/UserAttribute.h"
 
 // Stores and shows a text attribute that the records of the hero and of other players have in common. Other
 // attributes change nothing.

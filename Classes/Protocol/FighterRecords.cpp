@@ -1,6 +1,6 @@
 #include "Protocol/FighterRecords.h"
 
-#include "Protocol/AttributeCodes.h"
+#include "Protocol/CombatAttribute.h"
 
 #include <fmt/format.h>
 

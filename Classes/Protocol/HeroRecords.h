@@ -219,7 +219,7 @@ struct __SRV_EUDEMON_INFO__ {
     std::uint32_t dwPetInfo8 = 0;
 };
 
-// A new value for an attribute; Attributes.h has their numbers.
+// A new value for an attribute; UserAttribute.h has their numbers.
 template <class Value>
 struct AttributeChange {
     std::uint32_t attribute = 0;

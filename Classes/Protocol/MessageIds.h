@@ -19,7 +19,7 @@ enum MessageId : std::uint16_t {
     _MSG_ITEM = 1009,        // both: ItemProcessor. See ItemActions.h.
     _MSG_ACTION = 1010,      // in: GameCommonMsgRecive; out: sendActionPacket, MapLayer.
     _MSG_PLAYER = 1014,      // in: MapLayer. Another player appears.
-    _MSG_USERATTRIB = 1017,  // in: MapLayer. See Attributes.h.
+    _MSG_USERATTRIB = 1017,  // in: MapLayer. See UserAttribute.h.
     _MSG_FRIEND = 1019,      // out: gaddFriend, gaddBlackFriend.
     _MSG_TEAM = 1023,
     _MSG_ITEMTYPEINFO = 1032,  // out: ItemProcessor, gLookItemWithItemId, gLookItemWithItemType.
@@ -49,7 +49,7 @@ enum MessageId : std::uint16_t {
     _MSG_EUDEMONINFO = 1127,  // in: Hero; out: the role windows. Partners.
     _MSG_LEVELUP = 1129,
     _MSG_EUDEMON = 1130,        // in: Hero.
-    _MSG_EUDEMONATTRIB = 1134,  // in: Hero. See Attributes.h.
+    _MSG_EUDEMONATTRIB = 1134,  // in: Hero. See UserAttribute.h.
     _MSG_MAPFINDROAD = 1141,
     _MSG_AUTOFINDROAD = 1145,  // both: Hero; out: followLink. A route across maps.
     _MSG_INSTANCE = 1170,      // out: NewBattleMessage and others. Entering and leaving copies.

@@ -4,7 +4,7 @@
 #include "Data/LanguageTextParser.h"
 #include "Data/TableParser.h"
 #include "DesignUnits.h"
-#include "Protocol/AttributeCodes.h"
+#include "Protocol/CombatAttribute.h"
 #include "Protocol/HeroRecords.h"
 #include "Protocol/IdRange.h"
 #include "UI/Build.h"

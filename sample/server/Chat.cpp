@@ -6,6 +6,7 @@
 #include "Protocol/UserInfoCommands.h"
 #include "server/Npcs.h"
 #include "server/Town.h"
+#include "server/Travel.h"
 
 #include <algorithm>
 

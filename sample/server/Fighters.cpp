@@ -1,6 +1,6 @@
 #include "server/Fighters.h"
 
-#include "Protocol/AttributeCodes.h"
+#include "Protocol/CombatAttribute.h"
 
 #include <map>
 

@@ -1,7 +1,7 @@
 #include "Inventory.h"
 
-#include "Protocol/AttributeCodes.h"
 #include "Protocol/ChatRecords.h"
+#include "Protocol/CombatAttribute.h"
 #include "Protocol/ItemTypes.h"
 #include "Protocol/PartnerCommands.h"
 #include "Protocol/UserInfoCommands.h"

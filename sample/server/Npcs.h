@@ -43,7 +43,5 @@ void offerFirst(Server& server, std::uint32_t npcId, const std::string& text);
 // in place of his greeting, or an empty text.
 using NpcListener = std::function<std::string(Session&, std::uint32_t npcId)>;
 void onNpcTapped(Server& server, NpcListener listener);
-// Has the hero walk to an NPC, also to one in the other town, and talk.
-void sendRouteTo(Session& session, std::uint32_t npcId);
 
 }  // namespace sample

@@ -2,6 +2,7 @@
 #include "Protocol/QuestRecords.h"
 #include "server/Inventory.h"
 #include "server/Npcs.h"
+#include "server/Travel.h"
 
 namespace sample {
 

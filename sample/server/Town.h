@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Protocol/Attributes.h"
 #include "Protocol/MapKinds.h"
+#include "Protocol/UserAttribute.h"
 #include "server/Server.h"
 
 // The maps, and how a hero gets from one to another.

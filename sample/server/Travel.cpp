@@ -1,4 +1,6 @@
 // The way between the two towns, the ferryman at its end, and the steward's questions.
+#include "server/Travel.h"
+
 #include "server/Inventory.h"
 #include "server/Npcs.h"
 #include "server/Town.h"

@@ -19,7 +19,7 @@ using Hurts = FighterTest;
 using Detection = FighterTest;
 using Leaving = FighterTest;
 
-constexpr unsigned kStunningSkill = 101'005'001;  // its hits stun a monster for 0.3 seconds more
+constexpr unsigned kStaggeringSkill = 101'005'001;  // monsters reel from it for 0.3 seconds longer
 
 struct NoFields {
     static void fields(auto&, const auto&) {}
@@ -145,13 +145,13 @@ TEST_F(Hurts, APolyHurtJoltsToAlternateSidesAndPushesOnlyInsideTheAttack) {
     EXPECT_NEAR(role.getPosition().y, kGround, 0.1);
 }
 
-TEST_F(Hurts, TheLastTickHasItsOwnStyleAndMonstersStayStunned) {
+TEST_F(Hurts, TheLastTickHasItsOwnStyleAndMonstersReelForLonger) {
     NBRole& role = add(monster(10));
     stuMagictype skill = hurting(1);
     skill.finalHurtStyle = 5;
     role.hurtBySkill(skill, false, false);
     const float plain = watch(role).seconds;
-    skill.hurtEx9 = FighterTest::skill(kStunningSkill).hurtEx9;
+    skill.hurtEx9 = FighterTest::skill(kStaggeringSkill).hurtEx9;
     role.hurtBySkill(skill, false, false);
     EXPECT_NEAR(watch(role).seconds, plain + 0.3, 0.05);
     hero().hurtBySkill(skill, false, false);

@@ -16,6 +16,7 @@
 #include "engine/Director.h"
 #include "server/Npcs.h"
 #include "server/Town.h"
+#include "server/Travel.h"
 #include "support/Device.h"
 #include "support/Journey.h"
 

@@ -24,6 +24,7 @@
 #include "VLNavigationController.h"
 #include "VLWindow.h"
 #include "server/Npcs.h"
+#include "server/Travel.h"
 
 namespace test {
 

@@ -6,6 +6,7 @@
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
 #include "server/Npcs.h"
+#include "server/Travel.h"
 #include "support/CrowdedTown.h"
 #include "support/Journey.h"
 

@@ -22,7 +22,7 @@ struct __stuMagictype__;
 class NBManager : public VLEngine::VLNode {
 public:
     enum ChildTag {
-        kScriptResultTag = 5,  // a result that other code shows; it keeps the win banner away
+        kOpenBoxTag = 5,  // MessageWindow::kNoAnswer, or a script's own result; keeps the win banner away
         kAttackButtonTag = 2011,
         kFinalResultTag = 2012,
         kStartWindowTag = 2013,

@@ -87,9 +87,9 @@ void NBManager::createWinNode(bool withOpening) {
 
 // A message box keeps the banner away until it has closed, since many battles end only after their banner.
 void NBManager::showAwaitedBanner() {
-    if (childOf<MessageWindow>(this, kScriptResultTag)) return;
+    if (childOf<MessageWindow>(this, kOpenBoxTag)) return;
     forgetAwaitedBanner();
-    if (getChildByTag(kBannerTag) || getChildByTag(kScriptResultTag)) return;
+    if (getChildByTag(kBannerTag) || getChildByTag(kOpenBoxTag)) return;
     addResult(this, NBWinNode::newBattleWinNode(bannerHasOpening_), kBannerTag);
     playBackgroundMusic(kWinMusic, false);
 }

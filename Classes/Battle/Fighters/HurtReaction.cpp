@@ -108,7 +108,7 @@ Step HurtReaction::play(int action, Passes passes) const {
     return act::play(lookAnimation(role_, action), passes);
 }
 
-// A living monster stays stunned for a while after it.
+// A living monster reels for a while longer.
 Step HurtReaction::flinch(Shake kind) {
     const Step shake = sequence(shakeMoves(nextShakeStep(kind), kShakeMoves));
     std::vector<Step> steps;

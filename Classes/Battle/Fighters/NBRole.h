@@ -208,7 +208,7 @@ public:
 
     // Timed states and bonuses (NBRole_states.cpp)
 
-    // The code is an AttributeCode with one more digit: 1 adds, 2 subtracts, 3 and 4 do so by
+    // The code is a CombatAttribute with one more digit: 1 adds, 2 subtracts, 3 and 4 do so by
     // thousandths of the record's value.
     void addStatusAttribute(int code, int value);
     int getStatusAttributeAdd(std::uint32_t group) const;

@@ -8,7 +8,7 @@
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/Saturate.h"
 #include "Data/TableParser.h"
-#include "Protocol/AttributeCodes.h"
+#include "Protocol/CombatAttribute.h"
 #include "Protocol/GameKinds.h"
 #include "Protocol/SkillIds.h"
 

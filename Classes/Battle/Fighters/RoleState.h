@@ -103,7 +103,7 @@ struct RoleConditions {
 
 // What the damage formula reads and writes beside the fighter's record.
 struct RoleBonuses {
-    // What scripts have added to an attribute, by AttributeCode.
+    // What scripts have added to an attribute, by CombatAttribute.
     std::map<std::uint32_t, int> StatusAttributes;
     std::map<std::uint32_t, bool> UpanishadFlags;  // true once the skill has fired
 

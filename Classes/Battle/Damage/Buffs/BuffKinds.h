@@ -14,7 +14,7 @@ struct _BuffInfo_ {
     const _stuBuffEffect_* Effect = nullptr;
     const _stuBuffTrigger_* Trigger = nullptr;
     std::uint32_t Elapsed = 0;           // milliseconds
-    bool IsPaused = false;               // another client times it
+    bool IsPaused = false;               // another client times it; it runs here all the same
     std::uint32_t ReportedLeftTime = 0;  // what that client last said, in milliseconds
     int AbsorbLeft = 0;                  // of BuffAbsorbDamageByDef
     std::vector<int> SkillIds{};         // of BuffAdditionDamage

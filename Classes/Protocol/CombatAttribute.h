@@ -2,7 +2,7 @@
 
 // The attributes of fighters and items. Servers, tables and scripts add one digit, which says how the value
 // changes.
-enum AttributeCode : int {
+enum CombatAttribute : int {
     AttributeStrength = 201,
     AttributePhysique = 202,
     AttributeAtk = 411,
