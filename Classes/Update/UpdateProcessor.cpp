@@ -57,8 +57,15 @@ void showSlideshow() {
     if (auto* window = UpdateWindowControllor::current()) window->showLoadGame();
 }
 
+// Other windows put the number behind the same text, so it may lack the placeholder.
+VLString versionHeading() {
+    const VLString text = languageText("str2920");
+    const VLString heading = formatText(text, kClientVersionName);
+    return heading == text ? text + kClientVersionName : heading;
+}
+
 void showVersionNotes(const VersionNotes& notes) {
-    const VLString heading = formatText(languageText("str2920"), kClientVersionName);
+    const VLString heading = versionHeading();
     CheckUpdateWnd* window =
         CheckUpdateWnd::newUpDateConfirmationWnd(languageText("str2919"), heading.c_str());
     window->addToCurScene();
