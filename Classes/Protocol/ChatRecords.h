@@ -37,8 +37,8 @@ enum TalkType : std::uint16_t {
 
 // A chat line, a notice or an account reply from a server.
 struct __SRV_MSG_INFO__ {
-    std::uint32_t idSender = 0;
-    std::uint16_t usType = 0;  // a TalkType
+    std::uint32_t idSender = 0;  // his look, since clients only show his face by it
+    std::uint16_t usType = 0;    // a TalkType
     std::uint16_t usParam = 0;
     std::uint32_t dwData = 0;
     VLEngine::VLString szSender{};    // a name, perhaps followed by "|" and the VIP level
@@ -51,7 +51,7 @@ struct __SRV_MSG_INFO__ {
     }
 };
 
-// What the player says. The server adds the sender's id and level.
+// What the player says. The server adds the sender's look and level.
 struct TalkPacket {
     std::int32_t senderId = 0;
     std::uint16_t type = 0;

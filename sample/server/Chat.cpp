@@ -27,7 +27,7 @@ const Character* heroNamed(Server& server, const VLString& name) {
 
 Message lineOf(const Character& speaker, std::uint16_t type, const VLString& receiver, const VLString& text) {
     return makeMessage(_MSG_TALK,
-                       __SRV_MSG_INFO__{.idSender = speaker.id(),
+                       __SRV_MSG_INFO__{.idSender = speaker.info.dwLookFace,
                                         .usType = type,
                                         .szSender = speaker.info.strName + "|" + speaker.info.ucVipLevel,
                                         .szReceiver = receiver,
@@ -62,8 +62,8 @@ void passOn(Session& session, Message& message) {
 void findPlayer(Session& session, Message& message) {
     const Character* hero = heroNamed(session.server(), message.readString());
     if (!hero) return tell(session, TALK_ERROR, "查无此人");
-    session.send(makeMessage(USERINFO_QUERY_CHAT_USERINFO_BY_NAME, 0, hero->info.strName, hero->id(),
-                             std::uint16_t{hero->info.ucLevel}));
+    session.send(makeMessage(USERINFO_QUERY_CHAT_USERINFO_BY_NAME, 0, hero->info.strName,
+                             hero->info.dwLookFace, std::uint16_t{hero->info.ucLevel}));
 }
 
 void describePlayer(Session& session, Message& message) {

@@ -18,7 +18,7 @@ std::vector<bench::Seconds> hearLines(test::Stage& stage, int& number, int last)
     for (; number < last; ++number) {
         const auto start = std::chrono::steady_clock::now();
         ChatProcessor::getSingleton()->showProcessorMessage(
-            {.idSender = 1000002,
+            {.idSender = 111010,
              .usType = TALK_WORLD,
              .szSender = VLString("Player") + number % 20,
              .szContent = VLString("渡口见 b5 line ") + number});

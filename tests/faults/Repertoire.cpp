@@ -29,6 +29,7 @@ using VLEngine::VLString;
 constexpr std::uint32_t kArin = 1'000'001;
 constexpr std::uint32_t kBob = 1'000'002;
 constexpr std::uint32_t kPartner = 2'000'001;
+constexpr std::uint32_t kLook = 111'010;
 constexpr std::uint32_t kMonster = sample::kFirstMonsterId;
 constexpr int kIcon = 1501;
 
@@ -113,7 +114,7 @@ void addTownNews(std::vector<Message>& messages) {
     for (std::uint16_t type = TALK_NEARBY; type <= TALK_ERROR; ++type)
         if (type <= TALK_CROSS_SERVER_HORN || type >= TALK_REGISTRATION)
             messages.push_back(makeMessage(
-                _MSG_TALK, __SRV_MSG_INFO__{kBob, type, 0, 0, "Bob|3", "3,桃源", "*6说得是#01", 12}));
+                _MSG_TALK, __SRV_MSG_INFO__{kLook, type, 0, 0, "Bob|3", "3,桃源", "*6说得是#01", 12}));
     for (const ActionCode action : {actionGetItemSet, actionLogin3, actionLogin4, actionKickBack})
         messages.push_back(makeMessage(_MSG_ACTION, __SRV_ACTION_INFO__{0, kArin, 14, 14, 1, 0, action}));
     // The numbers of the attributes are small, and each has a handler of its own.

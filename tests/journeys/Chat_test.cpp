@@ -24,6 +24,7 @@ namespace {
 
 using VLEngine::VLString;
 
+constexpr std::uint32_t kLadysLook = 141'010;
 constexpr const char* kWorldTabButton = "9000-24";
 constexpr const char* kPrivateTabButton = "9000-25";
 constexpr const char* kTribeTabButton = "9000-26";
@@ -70,7 +71,7 @@ protected:
     }
     void hear(TalkType type, const VLString& sender, const VLString& text) {
         player.receive(
-            makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.idSender = 1000003,
+            makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.idSender = kLadysLook,
                                                     .usType = type,
                                                     .szSender = sender,
                                                     .szReceiver = type == TALK_PRIVATE ? "Arin" : "",
@@ -94,6 +95,7 @@ TEST_F(Chat, TheTickerWelcomesThePlayerForAWhile) {
 }
 
 TEST_F(Chat, LinesShowUnderTheirTabAndOutlastTheWindow) {
+    server.accounts().find("second")->hero->info.dwLookFace = kLadysLook;
     enterChat();
     say(player, "hello 大家好");
     player.waitFor("说得是！");
@@ -212,7 +214,7 @@ TEST_F(Chat, APrivateLineNeedsATarget) {
     wait(4);
     player.tapWidget("9000-23-1-2");
     player.receive(
-        makeMessage(USERINFO_QUERY_CHAT_USERINFO_BY_NAME, 0, VLString("Bbo"), 1000005U, std::uint16_t{30}));
+        makeMessage(USERINFO_QUERY_CHAT_USERINFO_BY_NAME, 0, VLString("Bbo"), kLadysLook, std::uint16_t{30}));
     player.tapWidget("9000-10");
     wait(0.1F);
     EXPECT_EQ(lastSaid().receiver, "Eve");
