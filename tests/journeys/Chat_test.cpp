@@ -150,6 +150,9 @@ TEST_F(Chat, SwornFriendsHaveATabAndLobbiesOfferFewerTabs) {
 
 TEST_F(Chat, AnExpressionIsACodeInTheBoxAndAPictureInTheLine) {
     enterChat();
+    for (const char* line : {"渡口的船几时开？", "明日一早。", "那就明日同去镇外的山道走一走吧。", "好！",
+                             "带上灯笼，山路湿滑。"})
+        hear(TALK_WORLD, "Bob|0", line);
     player.tapWidget("9000-3");
     player.waitFor("表情");
     EXPECT_TRUE(player.looksLike("chat_insert_menu"));
