@@ -1,7 +1,7 @@
 #include "ScriptSupport/FileTransport.h"
 
 #include "Core/Send.h"
-#include "Protocol/MessageIds.h"
+#include "Protocol/UiPackage.h"
 #include "ScriptSupport/ScriptRequest.h"
 #include "engine/Device.h"
 #include "vlengine/VLMessageCenter.h"
@@ -11,26 +11,18 @@
 
 using namespace VLEngine;
 
-namespace {
-
-constexpr int kUiPackage = 45;
-
-}  // namespace
-
 void FileTransport::onSingletonCreated() {
     VLMessageCenter::getSingleton()->registCommand(_MSG_MAPDATA, {this, &FileTransport::doTransFile});
 }
 
-// The message holds a sub-command byte, the window's id, an unused 16-bit number, and the package.
 void FileTransport::doTransFile(VLDataTransStream& message) {
     endWaiting();
-    if (message.readByte() != kUiPackage) return;
-    const int id = message.readInt();
-    message.readShort();
-    const std::vector<std::byte> package = message.readData();
-    if (message.hasFailed()) return;
-    if (VLPath::savePackage(fmt::format("ui/{}.zip", id).c_str(), package))
-        ScriptRequest::getSingleton()->parseUi(id);
+    if (static_cast<MapDataCommand>(message.readByte()) != MapDataCommand::UiPackage) return;
+    const auto package = readRecord<UiPackage>(message);
+    if (!package) return;
+    const std::string path = fmt::format("ui/{}.zip", package->window);
+    if (VLPath::savePackage(path.c_str(), std::as_bytes(std::span(package->archive))))
+        ScriptRequest::getSingleton()->parseUi(package->window);
     else
         engine::messageBox("file trans error!", "error");
 }

@@ -12,6 +12,7 @@
 #include "Protocol/ShopRecords.h"
 #include "Protocol/SkillCommands.h"
 #include "Protocol/TalentIds.h"
+#include "Protocol/UiPackage.h"
 #include "VLNode.h"
 #include "server/Battle.h"
 #include "server/Town.h"
@@ -28,8 +29,8 @@ using VLEngine::VLString;
 
 constexpr std::uint32_t kArin = 1'000'001;
 constexpr std::uint32_t kBob = 1'000'002;
-constexpr std::uint32_t kPartner = 2'000'001;
 constexpr std::uint32_t kLook = 111'010;
+constexpr std::uint32_t kPartner = 2'000'001;
 constexpr std::uint32_t kMonster = sample::kFirstMonsterId;
 constexpr int kIcon = 1501;
 
@@ -133,8 +134,8 @@ void addTownNews(std::vector<Message>& messages) {
         messages.push_back(makeMessage(ItemList::OtherPlayer, std::uint8_t{1}, item));
     }
     const std::string package = zipArchive({{"version.dat", "2"}});
-    messages.push_back(makeMessage(_MSG_MAPDATA, std::uint8_t{45}, 8001, std::int16_t{0})
-                           .writeData(std::as_bytes(std::span(package))));
+    messages.push_back(makeMessage(MapDataCommand::UiPackage,
+                                   UiPackage{.window = 8001, .archive = {package.begin(), package.end()}}));
 }
 
 }  // namespace

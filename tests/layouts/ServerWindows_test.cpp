@@ -1,5 +1,6 @@
 #include "Core/SceneFunctions.h"
 #include "Core/Upcalls.h"
+#include "Protocol/UiPackage.h"
 #include "ScriptSupport/FileTransport.h"
 #include "ScriptSupport/LayoutController.h"
 #include "ScriptSupport/ScriptDataParser.h"
@@ -68,10 +69,10 @@ protected:
         return VLBaseScene::getRunningScene()->getNavigationController()->getWindowControllers()->count();
     }
 
-    void receivePackage(int id, std::string_view archive, int subCommand = 45) {
-        VLDataTransStream message(1407);
-        message.writeByte(subCommand).writeInt(id).writeShort(0).writeData(std::as_bytes(std::span(archive)));
-        test::GameServer::send(message);
+    void receivePackage(int id, std::string_view archive,
+                        MapDataCommand command = MapDataCommand::UiPackage) {
+        const UiPackage package{.window = id, .archive = {archive.begin(), archive.end()}};
+        test::GameServer::send(makeMessage(command, package));
         stage_.wait(1);
     }
 
@@ -157,8 +158,10 @@ TEST_F(ServerWindows, OpenFromThePackageThatTheServerSent) {
     const std::string layout =
         test::contentOf(std::string(test::sampleResources) + "/common/ui/8004/8004.ui");
     const std::string package = test::zipArchive({{"8005.ui", layout}, {"version.dat", "7\n"}});
-    for (const auto& [subCommand, windows] : {std::pair(44, 1), std::pair(45, 2), std::pair(45, 2)}) {
-        receivePackage(8005, package, subCommand);
+    constexpr MapDataCommand kOther{44};
+    for (const auto& [command, windows] : {std::pair(kOther, 1), std::pair(MapDataCommand::UiPackage, 2),
+                                           std::pair(MapDataCommand::UiPackage, 2)}) {
+        receivePackage(8005, package, command);
         EXPECT_EQ(openWindows(), windows);
     }
 

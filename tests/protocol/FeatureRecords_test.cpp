@@ -1,9 +1,10 @@
-// The messages of the chat, the shops, quests, the money tree and the assistant.
+// The messages of the chat, the shops, quests, the money tree, the assistant and windows from a server.
 #include "Chat/ChatProcessor.h"
 #include "Dialogue/CActQuestMgr.h"
 #include "MoneyTree/MoneyTreeProcessor.h"
 #include "Protocol/ActivityRecords.h"
 #include "Protocol/MoneyTreeRecords.h"
+#include "Protocol/UiPackage.h"
 #include "Shops/Api.h"
 #include "Shops/ShopController.h"
 #include "support/GameServer.h"
@@ -92,6 +93,12 @@ TEST(FeatureRecords, Assistant) {
     EXPECT_TRUE(countUp(1, c.id, c.name, c.icon, c.description, c.isOpen, c.canJoin, c.caption));
     const auto a = read<WorldActivityList>("01 0100 010002 010003 04 010005 06000000").activities.at(0);
     EXPECT_TRUE(countUp(1, a.id, a.name, a.description, a.kind, a.caption, a.icon));
+}
+
+TEST(FeatureRecords, WindowPackage) {
+    const auto package = read<UiPackage>("01000000 0200 02000000 03 04");
+    EXPECT_TRUE(countUp(1, package.window, package.unused, package.archive[0], package.archive[1]));
+    EXPECT_EQ(test::hexOf(makeMessage(MapDataCommand::UiPackage)), test::hex("2d"));
 }
 
 TEST(FeatureRecords, Requests) {
