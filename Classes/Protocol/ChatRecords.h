@@ -37,7 +37,7 @@ enum TalkType : std::uint16_t {
 
 // A chat line, a notice or an account reply from a server.
 struct __SRV_MSG_INFO__ {
-    std::uint32_t idSender = 0;  // his look, since clients only show his face by it
+    std::uint32_t idSender = 0;  // his look will do: clients only use it to find his face
     std::uint16_t usType = 0;    // a TalkType
     std::uint16_t usParam = 0;
     std::uint32_t dwData = 0;
@@ -51,7 +51,7 @@ struct __SRV_MSG_INFO__ {
     }
 };
 
-// What the player says. The server adds the sender's look and level.
+// What the player says. The server adds the sender's id and level.
 struct TalkPacket {
     std::int32_t senderId = 0;
     std::uint16_t type = 0;

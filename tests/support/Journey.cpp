@@ -70,7 +70,7 @@ Player& Journey::other(std::size_t place) {
     sample::Accounts& accounts = server.accounts();
     while (others_.size() <= place) {
         const char* account = kAccounts.at(others_.size());
-        // The server starts with the second account only.
+        // The server has the second account from the start.
         if (!accounts.find(account))
             sample::Accounts::addHero(accounts.add(account, account), account, kLook, 1);
         others_.emplace_back(*this, account, true);
