@@ -8,6 +8,7 @@
 #include "Data/TableText.h"
 #include "Protocol/BattleCommands.h"
 #include "Protocol/Interact.h"
+#include "Protocol/SkillIds.h"
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
 #include "battle/Reports.h"
@@ -208,9 +209,9 @@ protected:
         TableParser::getSingleton()->parse(stage.folder().write("rows.ini", rows).c_str(),
                                            TABLE::u_magictypeEx);
     }
-    void begin() {
+    void begin(std::uint32_t kind = MAPTYPE_REHEARSE_MAP) {
         stage.wait(1.1F);  // The texts of the last case float away.
-        enter(MAPTYPE_REHEARSE_MAP);
+        enter(kind);
         Record hero = sharingHero();
         hero.vecMagics = {101'005'001};
         Record rival = playerRecord();
@@ -315,13 +316,40 @@ TEST_F(Statuses, TheHeroThawsWithTheEndOfHisOwnButNotOfBurning) {
     EXPECT_EQ(stateOf(*heroFighter()), "text");
 }
 
+TEST_F(Statuses, TheHerosIceAndHisOtherLocksEndApart) {
+    const auto opensBlock = [] { openBlock(1, 1); };
+    const auto endsBout = [] { battleManager()->show3v3BattleResult(true); };
+    const struct {
+        bool isFrozen;
+        std::uint32_t map;
+        void (*event)();
+        unsigned endOf;
+        const char* state;
+    } kCases[] = {{true, MAPTYPE_REHEARSE_MAP, opensBlock, kRivalId, "frozen locked"},
+                  {true, MAPTYPE_REHEARSE_MAP, opensBlock, kHeroId, ""},
+                  {true, MAPTYPE_TEAM_3V3, endsBout, kHeroId, "locked"},
+                  {false, MAPTYPE_TEAM_3V3, endsBout, kHeroId, "locked"}};
+    for (const auto& c : kCases) {
+        SCOPED_TRACE(&c - kCases);
+        begin(c.map);
+        if (c.isFrozen) heroFighter()->runAoyiSkillEffect(kStatusFreeze, heroFighter());
+        c.event();
+        EXPECT_TRUE(battle().getLockSkill());
+        receive(makeMessage(Interact::RemoveStatus, StatusEnd{.idTarget = c.endOf, .status = {500'002'001}}));
+        EXPECT_EQ(stateOf(*heroFighter()), c.state);
+    }
+}
+
 TEST_F(Statuses, TheHeroThawsByHimselfWhenNobodyReportsIt) {
-    begin();
-    report({{500'002'002}});
-    stage.wait(1.8F);
-    EXPECT_EQ(stateOf(*heroFighter()), "frozen locked");
-    stage.wait(0.4F);
-    EXPECT_EQ(stateOf(*heroFighter()), "");
+    constexpr unsigned kUnknownFreeze = 500'003'001;
+    for (const auto& [status, seconds] : {std::pair(500'002'002U, 2.0F), {kUnknownFreeze, 6.5F}}) {
+        begin();
+        report({{status}});
+        stage.wait(seconds - 0.2F);
+        EXPECT_EQ(stateOf(*heroFighter()), "frozen locked");
+        stage.wait(0.4F);
+        EXPECT_EQ(stateOf(*heroFighter()), "");
+    }
 }
 
 TEST_F(Reports, WhoIsHealedWhileHisBodyFadesStandsUp) {

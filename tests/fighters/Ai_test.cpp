@@ -4,6 +4,7 @@
 #include "Battle/Fighters/CMonsterAi.h"
 #include "Data/LanguageTextParser.h"
 #include "FighterTest.h"
+#include "Protocol/SkillIds.h"
 
 #include <set>
 
@@ -253,6 +254,10 @@ TEST_F(ArenaAis, TheAutoFightPressesButtonsAndTakesTheNearestEnemy) {
     NBRole& near = add(monster(12));
     CArenaUserAi::getSingleton()->setAutoFightAis({entry({{kWhirl, 60, 0}})});
     CArenaUserAi::getSingleton()->setIsStartAutoAi(true);
+    hero().runAoyiSkillEffect(kStatusFreeze, &hero());
+    wait(0.5F);
+    EXPECT_EQ(hero().getPosition(), placeOf(kHeroColumn));
+    hero().thaw();
     wait(2);
     EXPECT_LT(near.getCurLife(), kLife);
     EXPECT_GT(battleManager()->getCoolTime(skill(kWhirl).position), 0);

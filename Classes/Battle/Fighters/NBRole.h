@@ -305,6 +305,7 @@ public:
     void setIsLockSkillAndMove(bool value) { conditions_.IsLockSkillAndMove = value; }
     float getLockSkillAndMoveCurTime() const { return conditions_.LockSkillAndMoveCurTime; }
     void setLockSkillAndMoveCurTime(float value) { conditions_.LockSkillAndMoveCurTime = value; }
+    bool getIsFrozen() const { return conditions_.IsFrozen; }
     bool getIsPauseAi() const { return conditions_.IsPauseAi; }
     void setIsPauseAi(bool value) { conditions_.IsPauseAi = value; }
     std::uint32_t getBuffBurningSendId() const { return conditions_.BuffBurningSendId; }

@@ -199,7 +199,7 @@ void NBRole::CheckArenaAi(float seconds) {
 }
 
 void NBRole::onTimeAutoAi(float seconds) {
-    if (!conditions_.IsLockSkillAndMove) checkAutoFightAi(seconds);
+    if (!conditions_.IsLockSkillAndMove && !conditions_.IsFrozen) checkAutoFightAi(seconds);
 }
 
 void NBRole::checkAutoFightAi(float seconds) {

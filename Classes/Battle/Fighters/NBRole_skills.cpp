@@ -273,7 +273,7 @@ void NBRole::updataSkillPos() {
 
 void NBRole::runAoyiSkillEffect(int kind, NBRole* target) {
     if ((kind != kStatusFreeze && kind != kStatusSecondFreeze) || !isHero()) return;
-    NewBattleMessage::getSingleton()->setLockSkill(true);
+    conditions_.IsFrozen = true;
     stopMove();
     endMoveSkill();
     if (target && !target->getSuperWeaponAnimation()) showFrozen(*target);
@@ -281,7 +281,7 @@ void NBRole::runAoyiSkillEffect(int kind, NBRole* target) {
 
 void NBRole::thaw() {
     stopTimer({this, &NBRole::thaw});
-    NewBattleMessage::getSingleton()->setLockSkill(false);
+    conditions_.IsFrozen = false;
     setSuperWeaponAnimation(nullptr);
 }
 

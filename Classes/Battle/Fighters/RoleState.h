@@ -92,6 +92,7 @@ struct RoleConditions {
     bool KeepPropertyOnReset = false;   // it outlasts the skill that gave it
     bool IsLockSkillAndMove = false;    // stunned
     float LockSkillAndMoveCurTime = 0;  // seconds that are left of the stun
+    bool IsFrozen = false;              // only on the hero, when another client has frozen him
     bool IsPauseAi = false;
     bool IsBuffBurning = false;
     // Whose fire it is. That matters only when he has a wildfire: life that this fighter steals then hurts

@@ -185,8 +185,6 @@ void NewBattleMessage::welcomeHero(const Record& record) {
 }
 
 void NewBattleMessage::dismissHero(const NBRole& hero) {
-    // The timer that would end a freeze stops with the fighter who has it.
-    if (hero.getSuperWeaponAnimation()) battle_.m_bLockSkill = false;
     NBManager* manager = battleManager();
     if (!manager) return;
     if (!hero.IsAlive()) manager->setBeKill(hero.getID());

@@ -218,7 +218,8 @@ void NewBattleMessage::processMessageRemoveStatus(Message& message) {
     }
     // Any other end thaws the hero who had it. His ice lies in the layer of the super weapon.
     if (end->idTarget != heroId()) return;
-    battle_.m_bLockSkill = false;
+    // Between the bouts of three against three, his skills stay locked until the next one begins.
+    if (!isOn(k3v3Maps)) battle_.m_bLockSkill = false;
     if (NBRole* hero = heroFighter()) hero->thaw();
 }
 

@@ -105,7 +105,7 @@ Record NewBattleMessage::getBaseBuliding() const {
 
 bool NewBattleMessage::getLockSkill() const {
     const NBRole* hero = heroFighter();
-    return battle_.m_bLockSkill || (hero && hero->getIsLockSkillAndMove()) ||
+    return battle_.m_bLockSkill || (hero && (hero->getIsLockSkillAndMove() || hero->getIsFrozen())) ||
            BuffManager::getSingleton()->isSkillLocked(heroId());
 }
 

@@ -15,6 +15,8 @@
 namespace {
 
 constexpr float kSecondsForReport = fromThousandths(BuffManager::kMillisecondsForReport);
+// A freeze whose status is missing from the table ends after this time at the latest.
+constexpr float kUnknownFreezeSeconds = 5;
 
 struct Change {
     int kind;
@@ -54,8 +56,10 @@ void guard(NBRole& role, const Change& change) {
 void freeze(NBRole& role, const Change& change) {
     showTextWithNumber(role, change);
     role.runAoyiSkillEffect(change.kind, &role);
+    if (!role.isHero()) return;
     const stuEudMagicInfo row = rowOf(change);
-    if (role.isHero() && row.id != 0) role.thawLater(fromThousandths(row.param2) + kSecondsForReport);
+    const float seconds = row.id != 0 ? fromThousandths(row.param2) : kUnknownFreezeSeconds;
+    role.thawLater(seconds + kSecondsForReport);
 }
 
 void showJiaShang(NBRole& role, const Change&) {
