@@ -284,14 +284,17 @@ TEST_F(Buffs, AMirroredOneLastsUntilThePeerEndsItAndNeverHeals) {
 TEST_F(Buffs, MirroredOnesEndByThemselvesWhenThePeerIsSilent) {
     add(hero());
     add(rival());
-    const auto report = [&](std::uint32_t holder, std::uint32_t duration) {
+    const auto report = [&](std::uint32_t holder, std::uint32_t duration, std::uint32_t lastLeftTime) {
         const unsigned id = define({"3002|0|0||7"}, {.duration = duration}).id;
-        const std::vector<stBuffTime> buff = {{holder, 7, id, 3002, duration}};
-        receive(makeMessage(Interact::BuffTime, counted<std::uint8_t>(buff)));
+        for (const std::uint32_t leftTime : {duration, lastLeftTime}) {
+            const std::vector<stBuffTime> buff = {{holder, 7, id, 3002, leftTime}};
+            receive(makeMessage(Interact::BuffTime, counted<std::uint8_t>(buff)));
+        }
     };
-    for (const std::uint32_t duration : {300U, UINT32_MAX}) {
-        report(kHero, duration);
-        report(kRival, duration);
+    for (const auto& [duration, lastLeftTime] :
+         {std::pair(300U, 300U), {3000U, 300U}, {UINT32_MAX, UINT32_MAX}}) {
+        report(kHero, duration, lastLeftTime);
+        report(kRival, duration, lastLeftTime);
         wait(1.6F);
         for (const std::uint32_t id : {kHero, kRival}) EXPECT_TRUE(buffs().isMoveLocked(id));
         wait(0.4F);

@@ -165,8 +165,13 @@ void BuffManager::addMessageBuff(const Key& key, NBRole& role, const _stuBuffTri
     const int absorbLeft = isRepeat ? old->AbsorbLeft : 0;
 
     role.addBuffEffect(trigger.effectId);
-    start(key, {.Effect = effect, .Trigger = &trigger, .IsPaused = true, .ReportedLeftTime = leftTime}, role,
-          0);
+    start(key,
+          {.Effect = effect,
+           .Trigger = &trigger,
+           .Elapsed = trigger.duration - std::min(trigger.duration, leftTime),
+           .IsPaused = true,
+           .ReportedLeftTime = leftTime},
+          role, 0);
     if (isRepeat) BuffInfos.at(key).AbsorbLeft = absorbLeft;
 }
 
