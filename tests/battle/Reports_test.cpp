@@ -317,8 +317,10 @@ TEST_F(Statuses, TheHeroThawsWithTheEndOfHisOwnButNotOfBurning) {
 }
 
 TEST_F(Statuses, TheHerosIceAndHisOtherLocksEndApart) {
+    constexpr unsigned kNobody = 0;
     const auto opensBlock = [] { openBlock(1, 1); };
     const auto endsBout = [] { battleManager()->show3v3BattleResult(true); };
+    const auto awaitsBoss = [] { receive(makeMessage(CalendarCommand::BossLeaveTime, 60, std::uint8_t{})); };
     const struct {
         bool isFrozen;
         std::uint32_t map;
@@ -328,7 +330,11 @@ TEST_F(Statuses, TheHerosIceAndHisOtherLocksEndApart) {
     } kCases[] = {{true, MAPTYPE_REHEARSE_MAP, opensBlock, kRivalId, "frozen locked"},
                   {true, MAPTYPE_REHEARSE_MAP, opensBlock, kHeroId, ""},
                   {true, MAPTYPE_TEAM_3V3, endsBout, kHeroId, "locked"},
-                  {false, MAPTYPE_TEAM_3V3, endsBout, kHeroId, "locked"}};
+                  {false, MAPTYPE_TEAM_3V3, endsBout, kHeroId, "locked"},
+                  {false, MAPTYPE_CALLBOSS_MAP, awaitsBoss, kRivalId, ""},
+                  {false, MAPTYPE_CALLBOSS_MAP, awaitsBoss, kNobody, ""},
+                  {true, MAPTYPE_CALLBOSS_MAP, awaitsBoss, kRivalId, "frozen locked"},
+                  {true, MAPTYPE_CALLBOSS_MAP, awaitsBoss, kNobody, ""}};
     for (const auto& c : kCases) {
         SCOPED_TRACE(&c - kCases);
         begin(c.map);

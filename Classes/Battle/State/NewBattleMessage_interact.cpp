@@ -216,11 +216,12 @@ void NewBattleMessage::processMessageRemoveStatus(Message& message) {
         }
         return;
     }
-    // Any other end thaws the hero who had it. His ice lies in the layer of the super weapon.
-    if (end->idTarget != heroId()) return;
-    // Between the bouts of three against three, his skills stay locked until the next one begins.
+    // The end of another fighter's status doesn't melt the hero's ice. One that names nobody does.
+    const bool isHeros = end->idTarget == 0 || end->idTarget == heroId();
+    if (NBRole* hero = isHeros ? heroFighter() : nullptr) hero->thaw();
+    // Any end frees the hero's skills after the wait for a boss. In three against three, they are locked
+    // until the next bout begins.
     if (!isOn(k3v3Maps)) battle_.m_bLockSkill = false;
-    if (NBRole* hero = heroFighter()) hero->thaw();
 }
 
 void NewBattleMessage::processMessageInteractCityGuardDamage(Message& message) {
