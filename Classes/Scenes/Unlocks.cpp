@@ -27,6 +27,7 @@ Unlock_Msg* Unlocks::find(unsigned feature) {
 void Unlocks::add(VLDataTransStream& message) {
     std::vector<Unlock_Msg> received;
     if (!readFields(message, counted<std::uint8_t>(received))) return;
+    countDown();
     for (Unlock_Msg& entry : received) {
         if (Unlock_Msg* known = find(entry.usType)) {
             entry.byFlag = known->byFlag;
@@ -43,6 +44,7 @@ void Unlocks::add(VLDataTransStream& message) {
 void Unlocks::changeState(VLDataTransStream& message) {
     const auto state = readRecord<UnlockState>(message);
     if (!state) return;
+    countDown();
     if (Unlock_Msg* entry = find(state->usType)) {
         entry->byFlag = state->byFlag;
         entry->dwTimeCountDown = state->dwTimeCountDown;
@@ -50,12 +52,8 @@ void Unlocks::changeState(VLDataTransStream& message) {
         entry->nTotal = state->nTotal;
         entry->nNum = state->nNum;
     }
-    if (state->dwTimeCountDown != 0) {
-        engine::Scheduler& scheduler = engine::director()->scheduler();
-        scheduler.unscheduleAll(this);
-        countedUntil_ = getCurTimeInMS();
-        scheduler.schedule({this, &Unlocks::onUnlockTime}, 1);
-    }
+    if (state->dwTimeCountDown != 0)
+        engine::director()->scheduler().schedule({this, &Unlocks::onUnlockTime}, 1);
     callScript("showUnlockMainBtn");
     callScript("GetPriceRefreshForC");
 }
@@ -74,11 +72,19 @@ void Unlocks::clear() {
     entries_.clear();
 }
 
-// Follows the wall clock, so that the times stay right when the game is put away.
 void Unlocks::onUnlockTime() {
+    if (!countDown()) engine::director()->scheduler().unscheduleAll(this);
+}
+
+// Follows the wall clock, so that the times stay right when the game is put away.
+bool Unlocks::countDown() {
     constexpr std::int64_t kSecond = 1000;
-    const std::int64_t passed =
-        std::max<std::int64_t>((getCurTimeInMS() - countedUntil_ + kSecond / 2) / kSecond, 0);
+    const std::int64_t now = getCurTimeInMS();
+    const bool isRunning = engine::director()->scheduler().isScheduled({this, &Unlocks::onUnlockTime});
+    const bool wasSetBack = now < countedUntil_ - kSecond;
+    if (!isRunning || wasSetBack) countedUntil_ = now;
+
+    const std::int64_t passed = (now - countedUntil_ + kSecond / 2) / kSecond;
     countedUntil_ += passed * kSecond;
     bool isCounting = false;
     for (Unlock_Msg& entry : entries_) {
@@ -87,5 +93,5 @@ void Unlocks::onUnlockTime() {
             static_cast<std::uint32_t>(std::min<std::int64_t>(passed, entry.dwTimeCountDown));
         isCounting = true;
     }
-    if (!isCounting) engine::director()->scheduler().unscheduleAll(this);
+    return isCounting;
 }

@@ -25,6 +25,8 @@ public:
 
 private:
     void onUnlockTime();
+    // Takes what has passed since the last call off the times left. Returns false when there were none.
+    bool countDown();
 
     std::list<Unlock_Msg> entries_;
     std::int64_t countedUntil_ = 0;  // milliseconds since 1970

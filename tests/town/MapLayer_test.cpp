@@ -213,6 +213,44 @@ TEST_F(Map, UnlockedFeaturesKeepTheirFlagCountDownAndEndForScriptsToo) {
     EXPECT_NE(errorOf("return entry.usType"), "");
 }
 
+TEST_F(Map, TheTimeLeftOfFeaturesCountsEachAbsenceOnceAndNeverStops) {
+    const auto unlock = [](std::uint16_t feature, std::uint32_t seconds) {
+        receive(makeMessage(USERINFO_UNLOCK, std::uint8_t{1},
+                            Unlock_Msg{.usType = feature, .dwTimeCountDown = seconds}));
+    };
+    const auto changeState = [](std::uint16_t feature, std::uint32_t seconds) {
+        receive(
+            makeMessage(USERINFO_FINISH_ICON, UnlockState{.usType = feature, .dwTimeCountDown = seconds}));
+    };
+    const auto beAway = [this](std::int64_t seconds) { stage.setClock(engine::currentSeconds() + seconds); };
+    const auto secondsLeft = [] {
+        std::vector<unsigned> found;
+        for (const Unlock_Msg& entry : map().getAllUnlockInfo()) found.push_back(entry.dwTimeCountDown);
+        return found;
+    };
+    for (const std::uint16_t feature : {1, 2, 3}) unlock(feature, 300);
+    changeState(1, 300);
+
+    // After each absence, a new record comes before the first second is over.
+    beAway(60);
+    unlock(2, 40);
+    stage.wait(1.1F);
+    EXPECT_THAT(secondsLeft(), ElementsAre(239, 39, 239));
+    beAway(60);
+    changeState(3, 100);
+    stage.wait(1);
+    EXPECT_THAT(secondsLeft(), ElementsAre(178, 0, 99));
+
+    for (int message = 0; message < 6; ++message) {
+        stage.wait(0.5F);
+        changeState(3, 100);
+    }
+    EXPECT_THAT(secondsLeft(), ElementsAre(175, 0, 100));
+    beAway(-3600);
+    stage.wait(3);
+    EXPECT_THAT(secondsLeft(), ElementsAre(173, 0, 98));
+}
+
 TEST_F(Map, ScriptsSeeANewFormationButNotOneThatHasEnded) {
     receive(makeMessage(USERINFO_FORMATION, 1, 2, 3, 4, 5));
     run("places = getMapLayer():getFormationInfo().posInfo; second = places[1]; collectgarbage()");
