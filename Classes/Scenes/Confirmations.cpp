@@ -1,9 +1,12 @@
 #include "Scenes/Confirmations.h"
 
 #include "Chat/Api.h"
+#include "Core/SceneFunctions.h"
 #include "Core/Send.h"
+#include "Core/Upcalls.h"
 #include "Data/LanguageTextParser.h"
 #include "DesignUnits.h"
+#include "Protocol/MapSet.h"
 #include "Scenes/GameCommonMsgRecive.h"
 #include "Scenes/MainInterface.h"
 #include "Scenes/MapFunctions.h"
@@ -116,11 +119,10 @@ void Confirmations::onClickedConfirmationBox(VLNode* button) {
 
 void Confirmations::ask(const Question& question) {
     if (std::ranges::none_of(asked_, std::bind_front(isEqualStTwiceAffirm, question), &Asked::question))
-        asked_.push_back({question, {}});
+        asked_.push_back({question, isOn(kTownMaps), {}});
     askNext();
 }
 
-// Null stands for a question that has no window yet.
 std::deque<Confirmations::Asked>::iterator Confirmations::findAsked(const VLNode* window) {
     return std::ranges::find_if(asked_, [&](const Asked& asked) { return asked.window.get() == window; });
 }
@@ -128,7 +130,9 @@ std::deque<Confirmations::Asked>::iterator Confirmations::findAsked(const VLNode
 // The screen has room for one question, and that may be one of a script. So the next one keeps trying.
 void Confirmations::askNext() {
     engine::Scheduler& scheduler = engine::director()->scheduler();
-    if (const auto next = findAsked(nullptr); next != asked_.end())
+    const auto next = std::ranges::find_if(
+        asked_, [](const Asked& asked) { return !asked.window && (!asked.isOfTown || isOn(kTownMaps)); });
+    if (next != asked_.end())
         next->window = showConfirmationWindow(next->question.strText.c_str(), WIN_YES_NO,
                                               {this, &Confirmations::onConfirmationReturn});
     if (asked_.empty())
@@ -140,22 +144,24 @@ void Confirmations::askNext() {
 void Confirmations::onConfirmationReturn(VLNode* window) {
     const auto asked = findAsked(window);
     if (asked == asked_.end()) return;
-    // A question that ends with its battle is asked again.
-    if (window->getTag() == MessageWindow::kNoAnswer) {
+    const int answer = window->getTag();
+    // A question that ends with its battle counts as a no. Others are asked again, such as one that ends with
+    // the login scene.
+    if (answer == MessageWindow::kNoAnswer && (asked->isOfTown || !isInGame())) {
         asked->window = nullptr;
         return;
     }
     const Question question = asked->question;
     asked_.erase(asked);
 
-    const bool agrees = window->getTag() == MessageWindow::kYes;
-    if (agrees)
+    if (answer == MessageWindow::kYes)
         sendSureData(question);
     else
         sendReturnData(question);
 
     const auto isSettled = [&](const Question& parked) {
-        return isEqualStTwiceAffirm(parked, question) || (!agrees && parked.sSubCmd == kWithdrawnByNo);
+        return isEqualStTwiceAffirm(parked, question) ||
+               (answer == MessageWindow::kNo && parked.sSubCmd == kWithdrawnByNo);
     };
     if (std::erase_if(parked_, isSettled) > 0) showMainScreenMailer();
 }

@@ -26,6 +26,7 @@ private:
     using Question = __stTwiceAffirm_Type;
     struct Asked {
         Question question;
+        bool isOfTown;                          // It came in town, so no battle shows it.
         engine::Weak<VLEngine::VLNode> window;  // null until its turn
     };
 

@@ -36,6 +36,7 @@ using test::hexOf;
 using test::messageFromHex;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 class Map : public test::TownTest {
 protected:
@@ -424,16 +425,25 @@ TEST_F(Questions, WaitForTheOneOnTheScreen) {
     EXPECT_EQ(answer(false), hex("0200 14 09000000"));
 }
 
-TEST_F(Questions, LeftOpenDisturbNoBattleAndAreAskedAgainAfterIt) {
+TEST_F(Questions, OfTheTownWaitDuringABattleAndOnesThatEndWithItCountAsANo) {
+    ask(101, 21, true);
     ask(1, 21);
-    enterMap(2'000'100, MAPTYPE_NEWBIE_COPY);
     ask(2, 21);
-    EXPECT_EQ(answer(true), hex("0200 01 09000000"));
+    enterMap(2'000'100, MAPTYPE_NEWBIE_COPY);
+    EXPECT_EQ(answer(true), "");
     ask(3, 21);
+    EXPECT_EQ(answer(true), hex("0300 01 09000000"));
+    ask(4, 21);
+    ask(5, 21);
     stage.wait(0.5F);
     enterMap(kMapId);
-    EXPECT_EQ(answer(true), hex("0100 01 09000000"));
-    EXPECT_EQ(answer(true), hex("0300 01 09000000"));
+    const auto answers = sent(_MSG_GENERAL);
+    ASSERT_THAT(answers, SizeIs(1));
+    EXPECT_EQ(hexOf(answers[0]), hex("0400 14 09000000"));
+    EXPECT_EQ(strip().getChildren()->count(), 1) << "only the player's no withdraws an invitation";
+
+    for (const char* expected : {"0100 01 09000000", "0200 01 09000000", "0500 01 09000000", ""})
+        EXPECT_EQ(answer(true), hex(expected));
 }
 
 TEST_F(Questions, CloseTheKeyboardAsABattleDoesButKeepWhatWasTyped) {
