@@ -7,6 +7,7 @@
 #include "MapObjects/Hero.h"
 #include "Scenes/Login/LoginHomePage.h"
 #include "Scenes/Login/LoginLogic.h"
+#include "VLActivityIndicator.h"
 #include "VLBaseScene.h"
 #include "VLNavigationController.h"
 #include "engine/Clock.h"
@@ -143,11 +144,25 @@ TEST_F(LoginMessages, ACrossServerSwitchFallsBackOrTakesOver) {
     home.send(bytesOf(test::messageFromHex(1055, "15 0100 76 0100 63")));
     EXPECT_TRUE(test::stepUntil([&] { return login.getLoginInfo().strAccName == "v"; }));
 
-    test::LoopbackPeer silent;
-    login.createNewDataTransThreadToGameServer("127.0.0.1", silent.port());
-    ASSERT_TRUE(silent.accept());
-    stage.wait(36);
-    EXPECT_FALSE(login.getOtherDataThread());
+    // A queue isn't given up while it talks. The screen stays covered, since the town has no link meanwhile.
+    VLActivityIndicator& waiting = *VLActivityIndicator::getSingleton();
+    test::LoopbackPeer queue;
+    login.createNewDataTransThreadToGameServer("127.0.0.1", queue.port());
+    ASSERT_TRUE(queue.accept());
+    for (int notice = 0; notice < 3; ++notice) {
+        stage.wait(25);
+        ASSERT_TRUE(login.getOtherDataThread());
+        const VLDataTransThread& link = *login.getOtherDataThread();
+        const unsigned heard = link.receivedCount();
+        queue.send(bytesOf(test::messageFromHex(1082, "")));
+        ASSERT_TRUE(test::stepUntil([&] { return link.receivedCount() > heard; }));
+        EXPECT_TRUE(waiting.isRunning());
+    }
+    waiting.close();  // as the shell may
+    stage.wait(34);
+    EXPECT_TRUE(login.getOtherDataThread() && waiting.isRunning());
+    stage.wait(2);
+    EXPECT_FALSE(login.getOtherDataThread() || waiting.isRunning());
 
     test::LoopbackPeer away;
     login.createNewDataTransThreadToGameServer("127.0.0.1", away.port());
@@ -155,6 +170,7 @@ TEST_F(LoginMessages, ACrossServerSwitchFallsBackOrTakesOver) {
     ASSERT_TRUE(test::stepUntil([&] { return login.getConnectSever(); }));
     EXPECT_EQ(away.receive(2), "\x07\x09");
     LoginLogic::replaceOtherDataThread();
+    EXPECT_FALSE(waiting.isRunning());
     EXPECT_EQ(VLDataTransThread::getSingleton()->getPort(), away.port());
     EXPECT_FALSE(login.getConnectSever());
 

@@ -193,7 +193,7 @@ private:
 
     void onNetConnectSuccess();
     void onNetConnectFailed(VLEngine::VLDataTransThread* connection);
-    void setOtherServerTimeout(bool runs);
+    void checkOtherServerTimeout(float seconds);
     void connectOtherSeverSuccess();
     void connectOtherSeverFailed();
     void connectMain(const VLEngine::VLString& host, int port);
@@ -224,6 +224,8 @@ private:
     float secondsOfSilence_ = 0;
     unsigned messagesHeard_ = 0;
     engine::Ref<VLEngine::VLDataTransThread> otherConnection_;
+    float secondsOfOtherSilence_ = 0;
+    unsigned otherMessagesHeard_ = 0;
     std::string otherServerName_;
     bool isOtherServerConnected_ = false;
 

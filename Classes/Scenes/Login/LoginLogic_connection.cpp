@@ -14,12 +14,15 @@
 #include "engine/Scheduler.h"
 #include "vlengine/VLDataTransThread.h"
 
+#include <limits>
+
 using namespace VLEngine;
 
 namespace {
 
 constexpr int kServerTimeoutSeconds = 30;
 constexpr int kOtherServerTimeoutSeconds = 35;
+constexpr float kUntilClosed = std::numeric_limits<float>::infinity();
 constexpr float kSecondsToRead = 3;  // as long as a message stays open
 
 VLDataTransThread& mainConnection() {
@@ -173,15 +176,23 @@ void LoginLogic::createNewDataTransThreadToGameServer(const char* host, int port
     otherConnection_->setSelectorOnConnectFailed({this, &LoginLogic::connectOtherSeverFailed});
     otherConnection_->setSelectorOnInterrupt({this, &LoginLogic::connectOtherSeverFailed});
     connect(*otherConnection_, host, port);
-    setOtherServerTimeout(true);
-    VLActivityIndicator::getSingleton()->show(kOtherServerTimeoutSeconds);
+    secondsOfOtherSilence_ = 0;
+    otherMessagesHeard_ = 0;
+    engine::director()->scheduler().schedule({this, &LoginLogic::checkOtherServerTimeout}, 0);
+    checkOtherServerTimeout(0);
 }
 
-// A server that never confirms must not leave the player in a town whose own link is paused.
-void LoginLogic::setOtherServerTimeout(bool runs) {
-    engine::Scheduler& scheduler = engine::director()->scheduler();
-    scheduler.unschedule({this, &LoginLogic::connectOtherSeverFailed});
-    if (runs) scheduler.schedule({this, &LoginLogic::connectOtherSeverFailed}, kOtherServerTimeoutSeconds);
+// A server that never confirms must not leave the player in a town whose own link is paused. One that still
+// talks, such as a queue with its notices, is not given up.
+void LoginLogic::checkOtherServerTimeout(float seconds) {
+    if (!otherConnection_)
+        return engine::director()->scheduler().unschedule({this, &LoginLogic::checkOtherServerTimeout});
+    const unsigned messages = otherConnection_->receivedCount();
+    secondsOfOtherSilence_ = messages == otherMessagesHeard_ ? secondsOfOtherSilence_ + seconds : 0;
+    otherMessagesHeard_ = messages;
+    if (secondsOfOtherSilence_ >= kOtherServerTimeoutSeconds) return connectOtherSeverFailed();
+    // Most messages close the indicator, which has to cover the town meanwhile.
+    VLActivityIndicator::getSingleton()->show(kUntilClosed);
 }
 
 void LoginLogic::connectOtherSeverSuccess() {
@@ -194,7 +205,6 @@ void LoginLogic::connectOtherSeverSuccess() {
 }
 
 void LoginLogic::connectOtherSeverFailed() {
-    setOtherServerTimeout(false);
     isOtherServerConnected_ = false;
     if (!otherConnection_) return;
     otherConnection_->stop();
@@ -209,7 +219,7 @@ void LoginLogic::replaceOtherDataThread() {
     mainConnection().stop();
     VLDataTransThread::setSingleton(logic.otherConnection_);
     logic.otherConnection_ = nullptr;
-    logic.setOtherServerTimeout(false);
+    endWaiting();  // The town has a link again.
     logic.setNetRecall();
     NetException::getSingleton()->init();
     onLoginSuccess();
