@@ -134,6 +134,8 @@ private:
     GameScene* gameScene() const;
     // The square that reaches so many cells from the centre to each side.
     engine::Rect cellsAround(engine::Point center, float cells) const;
+    // Whether the hero is near enough to talk to the NPC.
+    bool isHeroBeside(const Npc& npc) const;
     void removeFarElements(const engine::Array& list);
     void loadShowPlayer();
 

@@ -32,12 +32,18 @@ constexpr int kExitReachCells = 2;
 constexpr float kTalkReachCells = 4;
 constexpr int kNpcTypesOfTheServer[] = {1, 2, 3, 9, 10, 38, 200, 201, 300};
 
+bool hasSomethingToSay(const __SRV_NPC_INFO__& npc) {
+    if (npc.usType == kScriptedNpcType) return npc.dwScriptFlag != 0;
+    return std::ranges::count(kNpcTypesOfTheServer, npc.usType) > 0;
+}
+
 void talkTo(const __SRV_NPC_INFO__& npc) {
     SysDiologBaseInfo(npc.nID, static_cast<int>(npc.dwFace), npc.szName.c_str());
-    if (std::ranges::count(kNpcTypesOfTheServer, npc.usType) > 0) {
+    if (!hasSomethingToSay(npc)) return;
+    if (npc.usType != kScriptedNpcType) {
         request(makeMessage(_MSG_CASTTIME, NpcTalk{.npc = npc.nID, .column = npc.usPosX, .row = npc.usPosY}));
         callScript("Task_clearAutoFindRoadIndex");
-    } else if (npc.usType == kScriptedNpcType && npc.dwScriptFlag != 0) {
+    } else {
         callScript(formatText("NormalNpc_%u", npc.nID).c_str());
     }
 }
@@ -114,13 +120,17 @@ void MapLayer::processWalkCmd(VLDataTransStream& message) {
     player->moveToPosition(target);
 }
 
+bool MapLayer::isHeroBeside(const Npc& npc) const {
+    return cellsAround(npc.getPosition(), kTalkReachCells).contains(Hero::getSingleton()->getPosition());
+}
+
 void MapLayer::clickNpc(VLSceneElement* element) {
     const engine::Ref<Npc> npc = dynamic_cast<Npc*>(element);
     const __SRV_NPC_INFO__* info = npc ? npc->getNpcInfo() : nullptr;
     if (!info) return;
 
     Hero& hero = *Hero::getSingleton();
-    if (cellsAround(npc->getPosition(), kTalkReachCells).contains(hero.getPosition())) return talkTo(*info);
+    if (isHeroBeside(*npc)) return talkTo(*info);
     hero.moveToPoint(npc->getPosition());
     // The end of the walk uses up the route, so without a walk there must be none.
     if (hero.getIsWalk())
@@ -128,11 +138,15 @@ void MapLayer::clickNpc(VLSceneElement* element) {
                              info->nID, 0);
 }
 
-void MapLayer::onNpcTapped(VLSceneElement* npc) {
-    const engine::Ref<VLSceneElement> alive = npc;  // Scripts hear of the end of a walk.
-    Hero& hero = *Hero::getSingleton();
-    hero.cancelAutoFindRoad();
-    if (hero.getIsWalk()) hero.stopMove();  // One who stands would start to breathe anew.
+void MapLayer::onNpcTapped(VLSceneElement* element) {
+    const engine::Ref<Npc> npc = dynamic_cast<Npc*>(element);  // Scripts hear of the end of a walk.
+    const __SRV_NPC_INFO__* info = npc ? npc->getNpcInfo() : nullptr;
+    // The hero walks on past a figure that has nothing to say.
+    if (info && (hasSomethingToSay(*info) || !isHeroBeside(*npc))) {
+        Hero& hero = *Hero::getSingleton();
+        hero.cancelAutoFindRoad();
+        if (hero.getIsWalk()) hero.stopMove();  // One who stands would start to breathe anew.
+    }
     clickNpc(npc);
 }
 

@@ -1,4 +1,5 @@
 #include "DesignUnits.h"
+#include "Dialogue/NPCDialogProcess.h"
 #include "MapObjects/Npc.h"
 #include "engine/Async.h"
 #include "support/Bytes.h"
@@ -152,15 +153,26 @@ TEST_F(Walking, ATapOnAnNpcBehindTheHeroGoesToTheNpc) {
     EXPECT_THAT(sent(_MSG_CASTTIME), SizeIs(1));
 }
 
-TEST_F(Walking, ATapOnAnNpcEndsTheRoute) {
-    receive(makeMessage(_MSG_NPCINFO, npcAt(2001, 8, 8)));
-    receive(makeMessage(RouteCommand::Route, Route{{{kMapId, 18, 15}}}));
-    stage.wait(0.1F);
-    stage.tap(map().mapPointToScreenPoint(map().getNpc(2001)->getFrameRect().origin + Point{32, 10}));
-    const Point place = hero().getPosition();
-    stage.wait(2);
-    EXPECT_EQ(hero().getPosition(), place);
-    EXPECT_THAT(sent(_MSG_CASTTIME), SizeIs(1));
+TEST_F(Walking, ATapOnAnNpcEndsTheRouteUnlessHeHasNothingToSay) {
+    constexpr std::uint16_t kSilentType = 5;
+    for (const auto& [type, talks] :
+         {std::pair{std::uint16_t{1}, true}, {kScriptedNpcType, false}, {kSilentType, false}}) {
+        SCOPED_TRACE(type);
+        enterMap(kMapId);
+        placeHero(5, 5);
+        __SRV_NPC_INFO__ npc = npcAt(2001, 8, 8);
+        npc.usType = type;
+        npc.szName = std::to_string(type);
+        receive(makeMessage(_MSG_NPCINFO, npc));
+        receive(makeMessage(RouteCommand::Route, Route{{{kMapId, 18, 15}}}));
+        stage.wait(0.1F);
+        stage.tap(map().mapPointToScreenPoint(map().getNpc(2001)->getFrameRect().origin + Point{32, 10}));
+        const Point place = hero().getPosition();
+        stage.wait(1);
+        EXPECT_EQ(hero().getPosition() == place, talks);
+        EXPECT_THAT(sent(_MSG_CASTTIME), SizeIs(talks ? 1 : 0));
+        EXPECT_EQ(NPCDialogProcess::getSingleton()->getNpcDlgTitle(), npc.szName);
+    }
 }
 
 TEST_F(Walking, ARouteOutlastsItsFirstLegAndTheMapLoad) {
