@@ -63,8 +63,9 @@ void RoleAndBagNode::showView(View view) {
     const int page = getSelectIndex();
     view_ = view;
     if (!bag_) crateBag();
-    view == kWingsView ? createWingNode() : showRoleNode();
+    if (view == kRoleView) showRoleNode();
     createChooseListBox();
+    if (view == kWingsView) createWingNode();
     setIsVisible(true);
     setRolePagesVisible(view == kRoleView);
     setWingsViewVisible(view == kWingsView);
@@ -130,6 +131,7 @@ void RoleAndBagNode::createChooseListBox() {
     if (roleList_) return;
     callScript("RoleEudList_CreateListAndSet");
     if (!roleList_) return;
+    roles_ = partyIds();  // which the script may have sorted
     roleList_->setDelegate(this);
     if (!roleList_->getParent()) addChild(roleList_.get());
     roleList_->setSelectItem(0);

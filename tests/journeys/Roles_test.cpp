@@ -34,6 +34,12 @@ protected:
         const Item* item = items().getItemByPositionOwner(position, static_cast<int>(role));
         return item ? item->getIdType() : 0;
     }
+    static constexpr int kSecond = 2'000'009;
+    void addSecondPartner() {
+        player.receive(
+            makeMessage(PartnerCommand::Add,
+                        _Parter_Data{.nID = kSecond, .dwLookFace = 111010, .strName = "阿云", .idType = 5}));
+    }
     // The server ends the client's waiting, and does nothing else.
     void acceptSilently(MessageId id) {
         server.on(id,
@@ -123,10 +129,7 @@ TEST_F(Roles, LifeDataFollowsTheListOfRoles) {
 }
 
 TEST_F(Roles, EveryPageKeepsItsRoleWhenAPartnerLeaves) {
-    constexpr int kSecond = 2'000'009;
-    player.receive(
-        makeMessage(PartnerCommand::Add,
-                    _Parter_Data{.nID = kSecond, .dwLookFace = 111010, .strName = "阿云", .idType = 5}));
+    addSecondPartner();
     openRoleWindow();
     player.receive(makeMessage(PartnerChange::Remove, kPartner));
     tapAndWait("阿云");
@@ -136,6 +139,33 @@ TEST_F(Roles, EveryPageKeepsItsRoleWhenAPartnerLeaves) {
     tapAndWait("小桃");
     wait(1);
     EXPECT_EQ(window->getCurRoleID(RoleAndBagNode::kRoleView), 0);
+}
+
+TEST_F(Roles, EveryRowOpensItsOwnRoleWhenAScriptSortsThem) {
+    player.script(R"(
+        local makeList = RoleEudList_CreateListAndSet
+        function RoleEudList_CreateListAndSet()
+            Hero:getSingleton():getPartner(2000009):setSortPos(1)
+            Hero:getSingleton():sortPartnerData()
+            makeList()
+        end)");
+    for (const char* button : {"角色", "羽翼"}) {
+        // The order counts as new when somebody joins.
+        player.receive(makeMessage(PartnerChange::Remove, kSecond));
+        addSecondPartner();
+        open(button, kRoleWindow);
+        for (const auto& [name, role] : {std::pair("阿云", kSecond), {"小桃", int{kPartner}}}) {
+            tapAndWait(name);
+            for (const auto& [index, view] :
+                 {std::pair(0, RoleAndBagNode::kRoleView), {2, RoleAndBagNode::kWingsView}}) {
+                tapAndWait(tab(index));
+                EXPECT_EQ(static_cast<RoleAndBagNode*>(panel())->getCurRoleID(view), role)
+                    << button << " " << name << " " << view;
+            }
+        }
+        removeWindowCtrlByTag(kRoleWindow);
+        wait(0.5F);
+    }
 }
 
 TEST_F(Roles, TheWindowOpensOnTheViewThatWasAskedFor) {
