@@ -409,6 +409,24 @@ TEST_F(Login, AServerThatHangsUpOnTheWayBackIsReportedToo) {
     player.waitFor(kLost, 1);
 }
 
+TEST_F(Login, TheHomePageStaysWhenTheLinkBreaksAfterAScriptsWindowHasGone) {
+    server.on(Service::Account, _MSG_ACCOUNT_LOGIN, [](sample::Session& session, auto&) { session.close(); });
+    player.reachHomePage();
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        player.script(R"(
+            notice = VLWindow:window()
+            notice:setTag(9100)
+            getCurentSceneNavigationController():pushWindowController(
+                VLWindowController:controllerWithWindow(notice)))");
+        wait(1);
+        player.script("notice:removeFromParentAndCleanup(true)");
+        player.tapWidget("7008-5");
+        player.waitFor(kLost, 1);
+        wait(4);
+        ASSERT_TRUE(player.hasWindow(kLoginHomeWindow));
+    }
+}
+
 TEST_F(Login, ScriptsLoseThePartnersThatANewGrantRemoves) {
     player.logIn();
     player.script("partner = Hero:getSingleton():getPartnerWithPos(0)");

@@ -171,10 +171,39 @@ TEST_F(WindowTest, ClosingSkipsAWindowThatIsGone) {
     EXPECT_THAT(takeEvents(), ElementsAre("third ended", "second pops"));
 
     stage.wait(0.3F);
-    push("fourth", 4)->getWindow()->removeSelfFromParentAndCleanup();
+    auto* box = engine::make<Controller>("box", 4, &events);
+    windows->addWindowController(box);
+    stage.wait(0.3F);
+    push("fifth", 5)->getWindow()->removeSelfFromParentAndCleanup();
+    takeEvents();
+    stage.tap(*closeButtonOf(box));
+    EXPECT_THAT(takeEvents(), ElementsAre("fifth removes", "fifth ended", "box removes"));
+}
+
+TEST_F(WindowTest, ACloseButtonClosesNoOtherWindowWhenItsOwnGoesMeanwhile) {
+    struct ClosesTheOneBelow : Controller {
+        void onRemovBegan() override { below->removeFromParentAndCleanup(true); }
+        VLWindow* below = nullptr;
+    };
+    push("first", 1);
+    auto* box = engine::make<Controller>("box", 2, &events);
+    windows->addWindowController(box);
+    auto* gone = engine::make<ClosesTheOneBelow>("gone", 3, &events);
+    gone->below = box->getWindow();
+    windows->pushWindowController(gone);
+    stage.wait(0.3F);
+    gone->getWindow()->removeSelfFromParentAndCleanup();
+    stage.tap(*closeButtonOf(box));
+    stage.wait(0.3F);
+    ASSERT_TRUE(windows->getWindowControllerByTag(1));
+}
+
+TEST_F(WindowTest, RemovingTheTopOneTakesNoOtherWithIt) {
+    push("first", 1);
+    push("second", 2)->getWindow()->removeSelfFromParentAndCleanup();
     takeEvents();
     windows->removeTopWindowController();
-    EXPECT_THAT(takeEvents(), ElementsAre("fourth removes", "fourth ended", "first removes"));
+    EXPECT_THAT(takeEvents(), ElementsAre("second removes", "second ended"));
 }
 
 TEST_F(WindowTest, OneWindowForATag) {

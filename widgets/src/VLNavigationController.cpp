@@ -194,18 +194,20 @@ void VLNavigationController::removeFromParentAction(engine::Node* window) {
 }
 
 void VLNavigationController::onCloseButtonClicked(VLNode* button) {
-    const auto* window = dynamic_cast<VLWindow*>(button->getParent());
-    if (window && !window->isLeaving()) removeTopWindowController();
-}
-
-// Others may have taken windows off the stage; their controllers go on the way to one that the player sees.
-void VLNavigationController::removeTopWindowController() {
-    while (VLWindowController* top = topWindowController()) {
-        if (top->getRemoveIng()) return;
+    const engine::Ref<VLWindow> window = dynamic_cast<VLWindow*>(button->getParent());
+    // Others may have taken windows off the stage; their controllers go on the way to one that the player
+    // sees. Their scripts may close the button's window, too.
+    while (window && window->getParent() && !window->isLeaving()) {
+        const VLWindowController* top = topWindowController();
+        if (!top || top->getRemoveIng()) return;
         const bool isShown = top->getWindow() && top->getWindow()->getParent();
-        removeWindowController(top);
+        removeTopWindowController();
         if (isShown) return;
     }
+}
+
+void VLNavigationController::removeTopWindowController() {
+    removeWindowController(topWindowController());
 }
 
 void VLNavigationController::removeWindowControllerByTag(int tag) {
