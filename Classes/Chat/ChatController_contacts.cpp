@@ -101,7 +101,6 @@ VLButton* ChatController::makeHeadButton(const HearInfo& speaker) {
     stringObj link;
     link.setText(speaker.name);
     link.nKind = speaker.type;
-    link.nMark = speaker.copyMark;
     setScriptRecord(*contact, link);
     contact->setSelectorOnButtonClicked({this, &ChatController::onClickHeadButton});
 
@@ -117,9 +116,10 @@ VLButton* ChatController::makeHeadButton(const HearInfo& speaker) {
 }
 
 void ChatController::onClickHeadButton(VLButton* button) {
-    const auto link = scriptRecord<stringObj>(*button);
+    auto link = scriptRecord<stringObj>(*button);
     if (!link) return;
     const VLString name = nameIn(*link);
+    link->nMark = chatCache().getMsgIndexWithSpeaker(name);
     if (channel_ != kPrivateChannel || name == privateTarget_ || name == ownName())
         return addChatContentMenu(*link);
 

@@ -47,6 +47,14 @@ int positionOf(const auto& list, const auto& matches) {
     return found == list.end() ? -1 : static_cast<int>(found - list.begin());
 }
 
+// A heading such as "[World]|Ann+Ann says:" names the speaker in its link. In the user's own private lines,
+// "you to" stands before the link, which then names the other one.
+bool isSpokenBy(const VLString& name, const VLString& line) {
+    const VLString heading = line.substr(0, std::max(line.find(languageText("colon")), 0));
+    const auto has = [&](const VLString& part) { return heading.find(part) != VLString::kNotFound; };
+    return has(VLString(languageText("str6047")) + "|") ? name == ownName() : has("|" + name + "+");
+}
+
 }  // namespace
 
 ChatDataCache::ChatDataCache() {
@@ -67,12 +75,6 @@ void ChatDataCache::addMessageWithType(unsigned char index, const char* text) {
         list.lines.pop_front();
         ++list.droppedCount;
     }
-}
-
-void ChatDataCache::clearUpData() {
-    lists_ = {};
-    for (std::vector<HearInfo>& list : speakers_)
-        for (HearInfo& speaker : list) speaker.copyMark = -1;
 }
 
 const ChatDataCache::Lines& ChatDataCache::lines(int index) const {
@@ -101,15 +103,17 @@ VLString ChatDataCache::getMsgWithIndex(int copyMark) const {
     return getMsgWithTypeAndIndex(shownList, copyMark - lists_[shownList].droppedCount);
 }
 
+int ChatDataCache::getMsgIndexWithSpeaker(const VLString& name) const {
+    const Lines& shown = lines(shownList);
+    for (int position = static_cast<int>(shown.size()) - 1; position >= 0; --position)
+        if (isSpokenBy(name, shown[position])) return lists_[shownList].droppedCount + position;
+    return -1;
+}
+
 void ChatDataCache::addSpeaker(int index, HearInfo speaker) {
     if (!isList(index)) return;
     std::vector<HearInfo>& list = speakers_[index];
-    const auto earlier = std::ranges::find(list, speaker.name, &HearInfo::name);
-    if (speaker.type != 0)
-        speaker.copyMark = lists_[index].droppedCount + getMsgSizeWithType(index);
-    else if (earlier != list.end())
-        speaker.copyMark = earlier->copyMark;
-    if (earlier != list.end()) list.erase(earlier);
+    std::erase_if(list, [&](const HearInfo& earlier) { return earlier.name == speaker.name; });
     list.push_back(std::move(speaker));
     if (list.size() > kMaxSpeakers) list.erase(list.begin());
 }

@@ -14,8 +14,7 @@ struct HearInfo {
     unsigned id = 0;
     VLEngine::VLString name;
     int level = 0;
-    int copyMark = -1;  // of the line that was spoken, if there is one
-    int type = 0;       // a TalkType; 0 for somebody who was only looked up
+    int type = 0;  // a TalkType; 0 for somebody whom a script has recorded or the user has looked up
 };
 
 // The chat's lines, speakers, queues and settings. They outlive the chat window; entering the login scene
@@ -39,15 +38,16 @@ public:
     VLString getMsgWithTypeAndIndex(int index, int position) const;
     int getMsgIndexWithTypeAndMsg(int index, const char* text) const;
     // Empties the message lists and nothing else.
-    void clearUpData();
+    void clearUpData() { lists_ = {}; }
 
     // A copy mark finds a line of the shown list again, also after older lines were dropped. It is the line's
     // position until the list is full. The first row of a line with several rows has the line's mark.
     int getMsgIndexWithMsg(const char* text) const;
     VLString getMsgWithIndex(int copyMark) const;
+    // Returns the mark of the last line that somebody has spoken in the shown list, or -1.
+    int getMsgIndexWithSpeaker(const VLString& name) const;
 
-    // Records the speaker of the list's next line, or somebody who was looked up, in place of an earlier
-    // entry with the same name.
+    // Records a speaker, in place of an earlier entry with the same name.
     void addSpeaker(int index, HearInfo speaker);
     const std::vector<HearInfo>& speakers(int index) const;
     void clearSpeakers(int index);

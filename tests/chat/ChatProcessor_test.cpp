@@ -109,9 +109,7 @@ TEST_F(Chat, ACopyMarkStaysWithItsLineWhileOlderOnesAreDropped) {
 TEST_F(Chat, AContactWhoHasNotSpokenHasNoLineToCopy) {
     chatCache().shownList = kPrivateChannel;
     const auto lineOf = [](const char* name) {
-        const auto& speakers = chatCache().speakers(kPrivateChannel);
-        const auto speaker = std::ranges::find(speakers, VLString(name), &HearInfo::name);
-        return speaker == speakers.end() ? "nobody" : chatCache().getMsgWithIndex(speaker->copyMark).str();
+        return chatCache().getMsgWithIndex(chatCache().getMsgIndexWithSpeaker(name)).str();
     };
     const auto lookUp = [](const char* name) { chat().addHearInfo(1, name, 30, kPrivateChannel); };
     lookUp("Bob");

@@ -272,6 +272,42 @@ TEST_F(Chat, ASpeakersNameOpensAMenu) {
     EXPECT_EQ(sent(FriendCommand::AddToBlackList).size(), 1U);
 }
 
+TEST_F(Chat, OnlyTheSpeakersOwnLineIsCopied) {
+    enterChat();
+    player.tapWidget(kWorldTabButton);
+    player.script(R"(
+        function record(name) ChatProcessor:getSingleton():addHearInfo(141010, name, 30, 1) end
+        function speak(name, words) ChatProcessor:getSingleton():addChannelMessage(2021, words, name) end)");
+    const struct {
+        const char* script;
+        const char* copied;
+    } cases[] = {{"record('Eve') speak('Eve', 'one')", "*0one"},
+                 {"speak('Eve', 'two') record('Eve')", "*0two"},
+                 {"record('Eve') speak('Eve', 'two')", "*0two"},
+                 {"record('Ann') speak('Anna', '|Ann+Ann：')", ""}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.script);
+        player.script(c.script);
+        const auto last = chatCache().speakers(kWorldChannel).size() - 1;
+        player.tapWidget("9000-23-1-" + std::to_string(last));
+        player.tap("复制");
+        EXPECT_EQ(editText(), c.copied);
+        ChatController::open()->setEditText("");
+    }
+
+    // The heading of the player's own private line names the one he talks to.
+    player.tapWidget(kPrivateTabButton);
+    player.receive(makeMessage(_MSG_TALK, __SRV_MSG_INFO__{.idSender = kLadysLook,
+                                                           .usType = TALK_PRIVATE,
+                                                           .szSender = "Arin|0",
+                                                           .szReceiver = "Bob",
+                                                           .szContent = "在吗"}));
+    EXPECT_EQ(chatCache().getMsgIndexWithSpeaker("Bob"), -1);
+    player.tapWidget("9000-23-1-0");
+    player.tap("复制");
+    EXPECT_EQ(editText(), "*0在吗");
+}
+
 TEST_F(Chat, TheSystemChannelStaysClosedAfterARestart) {
     enterChat();
     player.tap("系统消息");
