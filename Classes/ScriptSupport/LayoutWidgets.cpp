@@ -6,6 +6,7 @@
 #include "UI/Build.h"
 #include "VLEdit.h"
 #include "VLTextBox.h"
+#include "vlengine/VLFile.h"
 #include "vlengine/VLPath.h"
 
 using namespace VLEngine;
@@ -15,7 +16,10 @@ VLNode* loadLayout(int folder, int file) {
 }
 
 bool removeSentLayout(int folder, int file) {
-    return VLPath::removePackageOf(layoutName(folder, file).c_str());
+    const std::string name = layoutName(folder, file);
+    const auto isIn = [&](const VLString& parent) { return VLFile::isFileExists((parent + name).c_str()); };
+    const bool isGamesOwn = isIn(VLPath::getResourcePath()) || isIn(VLPath::getPackagedPath());
+    return isGamesOwn && VLPath::removePackageOf(name.c_str());
 }
 
 VLNode* findWidget(VLNode* root, const char* path) {

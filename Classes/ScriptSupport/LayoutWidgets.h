@@ -9,7 +9,8 @@
 
 // Builds "common/ui/<folder>/<file>.ui"; null without the file.
 VLEngine::VLNode* loadLayout(int folder, int file);
-// Removes the package of a server that holds this layout. Returns false when there is none.
+// Removes the package in which a server has sent this layout, if that hides one of the game's own. Otherwise
+// it stays, with the other panels of the server's window, and the result is false.
 bool removeSentLayout(int folder, int file);
 // Builds a layout whose root must be of one class; null when it is missing or has another root.
 template <class Widget>

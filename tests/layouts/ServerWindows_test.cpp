@@ -69,6 +69,11 @@ protected:
         return VLBaseScene::getRunningScene()->getNavigationController()->getWindowControllers()->count();
     }
 
+    static std::string layoutOf(const UIRecord& record) {
+        VLOutputStream layout;
+        writeUIRecords(std::vector<UIRecord>{record}, layout);
+        return {reinterpret_cast<const char*>(layout.bytes().data()), layout.bytes().size()};
+    }
     void receivePackage(int id, std::string_view archive,
                         MapDataCommand command = MapDataCommand::UiPackage) {
         const UiPackage package{.window = id, .archive = {archive.begin(), archive.end()}};
@@ -214,10 +219,7 @@ TEST_F(ServerWindows, APackageThatCannotBeSavedLeavesTheOldOne) {
 TEST_F(ServerWindows, ABrokenLayoutGivesWayToTheGamesOwn) {
     UINodeType orphan;
     orphan.parent = 1;
-    VLOutputStream orphans;
-    writeUIRecords(std::vector<UIRecord>{orphan}, orphans);
-    const std::string readable(reinterpret_cast<const char*>(orphans.bytes().data()), orphans.bytes().size());
-    for (const std::string& layout : {std::string("junk"), std::string("\x01\x02short"), readable}) {
+    for (const std::string& layout : {std::string("junk"), std::string("\x01\x02short"), layoutOf(orphan)}) {
         receivePackage(8004, test::zipArchive({{"8004.ui", layout}}));
         EXPECT_TRUE(widget("8004")) << layout;
         EXPECT_FALSE(std::filesystem::exists(stage_.folder() / "files/ui/8004.zip"));
@@ -237,14 +239,23 @@ TEST_F(ServerWindows, ALayoutWithoutAWindowGivesWayToTheGamesOwn) {
     UIImageBoxType withoutPicture;
     withoutPicture.kind = 16;
     for (const UIRecord& top : {UIRecord(panel), UIRecord(mislabelled), UIRecord(withoutPicture)}) {
-        VLOutputStream layout;
-        writeUIRecords(std::vector<UIRecord>{top}, layout);
-        const std::string bytes(reinterpret_cast<const char*>(layout.bytes().data()), layout.bytes().size());
-        receivePackage(8004, test::zipArchive({{"8004.ui", bytes}}));
+        receivePackage(8004, test::zipArchive({{"8004.ui", layoutOf(top)}}));
         EXPECT_TRUE(loadLayout(8004, 8004));
         EXPECT_TRUE(engine::make<FeatureWindow>());
         EXPECT_FALSE(std::filesystem::exists(stage_.folder() / "files/ui/8004.zip"));
     }
+}
+
+TEST_F(ServerWindows, APanelWithoutAWidgetCostsNoOtherPanel) {
+    UINodeType panel;
+    panel.kind = 4;
+    UIImageBoxType withoutPicture;
+    withoutPicture.kind = 16;
+    receivePackage(8099,
+                   test::zipArchive({{"8099.ui", layoutOf(panel)}, {"25.ui", layoutOf(withoutPicture)}}));
+    EXPECT_FALSE(loadLayout(8099, 25));
+    EXPECT_FALSE(loadLayoutAs<VLWindow>(8099, 8099));
+    EXPECT_TRUE(loadLayout(8099, 8099));
 }
 
 TEST_F(ServerWindows, AreChangedByItsScripts) {
