@@ -8,7 +8,7 @@
 
 #include <algorithm>
 #include <array>
-#include <map>
+#include <list>
 #include <string_view>
 
 namespace engine {
@@ -20,6 +20,7 @@ constexpr int kStereo = 2;
 constexpr int kBufferSamples = 1024;
 constexpr int kChannels = 32;  // effects at the same time
 constexpr int kForever = -1;
+constexpr std::size_t kMaxEffectBytes = 16 << 20;  // decoded
 
 struct FreeMixer {
     void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
@@ -80,6 +81,12 @@ SDL_RWops* checked(SDL_RWops* file) {
     return nullptr;
 }
 
+// The mixer converts a sound in a buffer that is many times too large, and leaves it there.
+void shrinkBuffer(Mix_Chunk& chunk) {
+    const std::size_t size = std::max<Uint32>(chunk.alen, 1);  // SDL_realloc would free a buffer of size 0
+    if (void* smaller = SDL_realloc(chunk.abuf, size)) chunk.abuf = static_cast<Uint8*>(smaller);
+}
+
 // An effect is decoded as a whole. The content tells the format, whatever the name says.
 Mix_Chunk* loadEffect(const char* path) {
     const auto bytes = readAll(path);
@@ -87,7 +94,21 @@ Mix_Chunk* loadEffect(const char* path) {
         SDL_SetError("the file is missing or empty");
         return nullptr;
     }
-    return Mix_LoadWAV_RW(checked(SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size()))), 1);
+    Mix_Chunk* chunk =
+        Mix_LoadWAV_RW(checked(SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size()))), 1);
+    if (chunk) shrinkBuffer(*chunk);
+    return chunk;
+}
+
+struct Effect {
+    std::string path;
+    std::unique_ptr<Mix_Chunk, FreeMixer> chunk;
+};
+
+bool isPlaying(const Mix_Chunk* chunk) {
+    for (int channel = 0; channel < kChannels; ++channel)
+        if (Mix_GetChunk(channel) == chunk && Mix_Playing(channel)) return true;
+    return false;
 }
 
 // Music is decoded while it plays.
@@ -108,16 +129,33 @@ struct Audio::State {
 
     // Null when the file is missing or no sound.
     Mix_Chunk* effect(std::string_view path) {
-        const auto known = effects.find(path);
-        if (known != effects.end()) return known->second.get();
+        const auto known = std::ranges::find(effects, path, &Effect::path);
+        if (known != effects.end()) {
+            effects.splice(effects.end(), effects, known);
+            return known->chunk.get();
+        }
+        limitMemory();
         const std::string name(path);
         Mix_Chunk* chunk = isOpen ? loadEffect(name.c_str()) : nullptr;
         if (!chunk) log("Can't play %s: %s", name.c_str(), SDL_GetError());
-        return effects.emplace(name, chunk).first->second.get();
+        effects.push_back({name, std::unique_ptr<Mix_Chunk, FreeMixer>(chunk)});
+        return chunk;
+    }
+
+    // Forgets silent effects, those first that nobody has asked for in a long time. They are loaded again
+    // when they are needed.
+    void limitMemory() {
+        std::size_t bytes = 0;
+        for (const Effect& effect : effects) bytes += effect.chunk ? effect.chunk->alen : 0;
+        effects.remove_if([&bytes](const Effect& effect) {
+            if (bytes <= kMaxEffectBytes || !effect.chunk || isPlaying(effect.chunk.get())) return false;
+            bytes -= effect.chunk->alen;
+            return true;
+        });
     }
 
     bool isOpen = openAnyDevice();
-    std::map<std::string, std::unique_ptr<Mix_Chunk, FreeMixer>, std::less<>> effects;
+    std::list<Effect> effects;  // the one that was asked for last is at the end
     std::unique_ptr<Mix_Music, FreeMixer> music;
     std::string musicPath;
     std::array<unsigned, kChannels> idOnChannel{};
@@ -192,10 +230,7 @@ void Audio::preloadEffect(const char* fullPath) {
 }
 
 void Audio::unloadEffect(const char* fullPath) {
-    if (!fullPath) return;
-    auto& effects = state().effects;
-    const auto found = effects.find(std::string_view(fullPath));
-    if (found != effects.end()) effects.erase(found);
+    if (fullPath) state().effects.remove_if([=](const Effect& effect) { return effect.path == fullPath; });
 }
 
 const std::string& Audio::lastEffect() const {

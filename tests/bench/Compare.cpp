@@ -9,6 +9,7 @@ namespace {
 
 constexpr const char* kTooSlow = "TOO SLOW";
 constexpr const char* kTooManyDrawCalls = "TOO MANY DRAW CALLS";
+constexpr const char* kTooMuchMemory = "TOO MUCH MEMORY";
 
 // Prints the runs as usual, and collects their verdicts. A benchmark also has short runs, with which the
 // library finds the number of turns: they aren't printed and don't count.
@@ -19,7 +20,8 @@ public:
     bool ReportContext(const Context& context) override { return printer_->ReportContext(context); }
     void ReportRuns(const std::vector<Run>& runs) override {
         for (const Run& run : runs)
-            if (run.report_label == kTooSlow || run.report_label == kTooManyDrawCalls) areGood_ = false;
+            for (const char* failure : {kTooSlow, kTooManyDrawCalls, kTooMuchMemory})
+                if (run.report_label == failure) areGood_ = false;
         printer_->ReportRuns(runs);
     }
     void Finalize() override { printer_->Finalize(); }
@@ -48,6 +50,12 @@ void judgeDrawCalls(benchmark::State& state, int calls, int limit) {
     state.counters["calls"] = calls;
     state.counters["calls_limit"] = limit;
     if (calls > limit) state.SetLabel(kTooManyDrawCalls);
+}
+
+void judgeMegabytes(benchmark::State& state, double megabytes, double limit) {
+    state.counters["megabytes"] = megabytes;
+    state.counters["megabytes_limit"] = limit;
+    if (megabytes > limit) state.SetLabel(kTooMuchMemory);
 }
 
 }  // namespace bench

@@ -16,6 +16,9 @@ void judge(benchmark::State& state, std::vector<Seconds> work, std::vector<Secon
 // The same verdict for the draw calls of a frame.
 void judgeDrawCalls(benchmark::State& state, int calls, int limit);
 
+// The same verdict for the memory that stays in use.
+void judgeMegabytes(benchmark::State& state, double megabytes, double limit);
+
 // Times the work and its floor by turns, since absolute times mean little on a shared machine.
 // BENCHMARK(…)->UseManualTime() shows the work's time; "floors" is how many times the floor's it is.
 void compare(benchmark::State& state, auto work, auto floor, double limit) {

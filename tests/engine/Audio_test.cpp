@@ -1,7 +1,9 @@
 #include "engine/Audio.h"
 
 #include "support/BuildPaths.h"
+#include "support/FileReads.h"
 #include "support/Files.h"
+#include "support/SilentSound.h"
 
 #include <gtest/gtest.h>
 
@@ -24,6 +26,25 @@ TEST_F(AudioTest, EachEffectHasItsOwnNumber) {
     EXPECT_EQ(audio.playEffect((folder / "missing.mp3").c_str()), 0U);
     EXPECT_EQ(audio.playEffect(folder.write("text.mp3", "this is a text and no sound").c_str()), 0U);
     EXPECT_EQ(audio.lastEffect(), file);
+}
+
+TEST_F(AudioTest, OnlySilentSoundsAreForgotten) {
+    constexpr float kSeconds = 60;  // 10 MB once it is decoded
+    const test::FileReads reads;
+    const auto write = [&](const char* name) { return folder.write(name, test::silentSound(kSeconds)); };
+    const std::string looped = write("looped");
+    const std::string stopped = write("stopped");
+    const unsigned loop = audio.playEffect(looped.c_str(), true);
+    for (int frame = 0; frame < 3; ++frame) audio.stopEffect(audio.playEffect(stopped.c_str()));
+    EXPECT_EQ(reads.counts()[stopped], 1);
+    audio.preloadEffect(write("third").c_str());
+
+    EXPECT_NE(audio.playEffect(looped.c_str()), 0U);
+    EXPECT_EQ(reads.counts()[looped], 1) << "it was still playing";
+    EXPECT_NE(audio.playEffect(stopped.c_str()), 0U);
+    EXPECT_EQ(reads.counts()[stopped], 2);
+    audio.stopEffect(loop);
+    audio.stopAllEffects();
 }
 
 TEST_F(AudioTest, BackgroundMusicPausesStartsAnewAndStops) {
