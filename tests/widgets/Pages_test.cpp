@@ -218,6 +218,25 @@ TEST(Table, LaysOutItsCellsAndKeepsWhatIsInThem) {
         << "a table that is filled again";
 }
 
+TEST(Table, OfTwoCellsWithOnePlaceTheFirstHasIt) {
+    const test::Stage stage;
+    const engine::Ref<VLTable> table = VLTable::table();
+    table->setNumberOfRows(2);
+    table->setNumberOfColumns(1);
+    table->reflashData();
+    VLTableCell* first = table->cellForRowAndColumn(0, 0);
+    VLTableCell* second = table->cellForRowAndColumn(1, 0);
+    second->setRowIndex(0);
+    table->reflashData();
+    EXPECT_EQ(table->cellForRowAndColumn(0, 0), first);
+    EXPECT_NE(table->cellForRowAndColumn(1, 0), second) << "a new one";
+    EXPECT_EQ(table->getChildren()->count(), 3);
+    table->reorderChild(first, 1);
+    table->reflashData();
+    EXPECT_EQ(table->cellForRowAndColumn(0, 0), second);
+    EXPECT_EQ(table->getChildren()->count(), 3);
+}
+
 TEST(MultiPage, ATapOnATabShowsItsPage) {
     test::Stage stage;
     const engine::Ref<Listener> listener = engine::make<Listener>();

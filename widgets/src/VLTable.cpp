@@ -61,13 +61,15 @@ VLTableCell* VLTable::cellForRowAndColumn(unsigned row, unsigned column) const {
     return isLaidOut ? cells_[row][column].get() : nullptr;
 }
 
-VLTableCell* VLTable::getCellFromChildren(unsigned row, unsigned column) const {
-    if (!storedChildren()) return nullptr;
+// Scripts can give several cells the same place; the first child has it then.
+void VLTable::getCellsFromChildren() {
+    if (!storedChildren()) return;
     for (const engine::Ref<engine::Object>& child : *storedChildren()) {
         auto* cell = dynamic_cast<VLTableCell*>(child.get());
-        if (cell && cell->getRowIndex() == row && cell->getColumnIndex() == column) return cell;
+        if (!cell || cell->getRowIndex() >= rows_ || cell->getColumnIndex() >= columns_) continue;
+        engine::Weak<VLTableCell>& place = cells_[cell->getRowIndex()][cell->getColumnIndex()];
+        if (!place) place = cell;
     }
-    return nullptr;
 }
 
 VLTableCell* VLTable::makeCell(unsigned row, unsigned column) {
@@ -95,17 +97,17 @@ void VLTable::reflashData() {
     const unsigned columns = getNumberOfColumns();
     setContentSize({static_cast<float>(getColumnsWidth()), static_cast<float>(getRowsHeight())});
     if (rows * columns > kMaxCells) return;
-    cells_.resize(rows);
+    cells_.assign(rows, std::vector<engine::Weak<VLTableCell>>(columns));
+    getCellsFromChildren();
     for (unsigned row = 0; row < rows; ++row) {
         for (unsigned column = 0; column < columns; ++column) {
-            VLTableCell* cell = getCellFromChildren(row, column);
-            if (!cell) cell = makeCell(row, column);
+            if (!cells_[row][column]) cells_[row][column] = makeCell(row, column);
+            VLTableCell* cell = cells_[row][column].get();
             // Numbers count through the rows, so they change with the number of columns.
             cell->setNumber(static_cast<int>(column + row * columns));
             cell->setContentSize(
                 {static_cast<float>(getWidthForColumn(column)), static_cast<float>(getHeightForRow(row))});
             cell->setPosition(getPositionForCell(row, column));
-            cells_[row].emplace_back(cell);
         }
     }
 }

@@ -42,7 +42,7 @@ public:
     engine::Point getPositionForCell(unsigned row, unsigned column) const;
 
 private:
-    VLTableCell* getCellFromChildren(unsigned row, unsigned column) const;
+    void getCellsFromChildren();
     VLTableCell* makeCell(unsigned row, unsigned column);
     void removeCellsOutside();
 
