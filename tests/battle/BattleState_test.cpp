@@ -1,5 +1,6 @@
 #include "Battle/Actions/ActionTrees.h"
 #include "Battle/Control/NBManager.h"
+#include "Battle/Fighters/NBCollisionDetection.h"
 #include "Battle/Hud/BattleHeroFace.h"
 #include "Battle/Hud/BossBar.h"
 #include "Data/LanguageTextParser.h"
@@ -309,6 +310,13 @@ TEST_F(BattleRoster, AnAnimationStaysUntilItsLastUserHasLeft) {
     EXPECT_FALSE(cache.updataSingleSkill(kSwing));
     EXPECT_TRUE(cache.updataSingleSkill(kSwing));
     EXPECT_FALSE(cache.updataSingleSkill(kSwing));
+}
+
+TEST_F(BattleRoster, TheFirstBlowNeedNotWaitForTheHitAreas) {
+    enter();
+    EXPECT_FALSE(NBCollisionDetection::hasSingleton());
+    add(heroRecord());
+    EXPECT_TRUE(NBCollisionDetection::hasSingleton());
 }
 
 TEST_F(BattleRoster, TheNextBattleStartsClean) {

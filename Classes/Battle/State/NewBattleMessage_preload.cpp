@@ -1,3 +1,4 @@
+#include "Battle/Fighters/NBCollisionDetection.h"
 #include "Battle/State/NewBattleMessage.h"
 #include "Core/Upcalls.h"
 #include "Data/TableParser.h"
@@ -49,6 +50,7 @@ AnimationCache* NewBattleMessage::cacheOf(const Record& record) {
 }
 
 void NewBattleMessage::preloadNBAnimation(const Record& record, AnimationCache& cache, bool countUse) {
+    NBCollisionDetection::getSingleton();  // reads the hit-area file, for which the first blow would wait
     for (const unsigned skill : record.vecMagics) cache.preloadSkill(skill, countUse, m_bSmallMemory);
     cache.preloadHurtNBAnimation(record.nLookface, countUse);
 }
