@@ -10,6 +10,7 @@
 #include "Protocol/CombatAttribute.h"
 #include "Protocol/Interact.h"
 #include "Protocol/WindowTags.h"
+#include "Scenes/GameCommonMsgRecive.h"
 #include "server/Npcs.h"
 #include "support/Fighting.h"
 #include "support/FileReads.h"
@@ -449,6 +450,44 @@ TEST_F(TwoPlayers, OneOfThemLeadsTheCampWarWhoeverIsAwayOrFalls) {
     player.waitUntil("Arin's fall", [] { return !heroFighter(); });
     player.waitUntil("Arin's return", [] { return heroFighter() != nullptr; });
     EXPECT_FALSE(leadsBattle(player));
+}
+
+class ThreePlayers : public Journey {
+protected:
+    ThreePlayers() : Journey({.partySize = 3}) {}
+
+    void enter(const char* battle) {
+        for (Player* each : everybody) {
+            each->logIn();
+            sample::takeOption(each->session(), battle);
+        }
+        for (Player* each : everybody) waitForFight(*each);
+    }
+
+    Player& bob = other(0);
+    Player& third = other(1);
+    const std::vector<Player*> everybody{&player, &bob, &third};
+};
+
+TEST_F(ThreePlayers, InACopyOfSwornFriendsNobodyAnswersTheAnswersToAnAid) {
+    enter("双人闯寨");
+    for (Player* each : everybody)
+        each->ask([] {
+            MapInfo map = GameCommonMsgRecive::getSingleton()->getMapInfo();
+            map.kind = MAPTYPE_SWORN_COPY;
+            GameCommonMsgRecive::getSingleton()->setMapInfo(map);
+        });
+    bob.tapWidget(kFirstAid);
+    player.waitUntil("Bob's aid", [&] { return seesAidForm(player, kBob); });
+    player.waitUntil("its end", [&] { return !seesAidForm(player, kBob); });
+    wait(1);
+    std::vector<sample::Message> reports = sent(Interact::Attack);
+    EXPECT_EQ(std::ranges::count_if(reports,
+                                    [](sample::Message& message) {
+                                        return readRecord<__stAttackInfo__>(message)->isShapeshift();
+                                    }),
+              4)
+        << "two others answer the change and its end";
 }
 
 }  // namespace

@@ -62,6 +62,13 @@ unsigned resolveOwner(unsigned id) {
     return owner != 0 ? owner : id;
 }
 
+// Each client answers a change with a report about the player who has changed. In a duel he waits for it;
+// elsewhere he has changed at once, and clients that answered the answers would never stop.
+bool isNeedlessAnswer(unsigned reporter, unsigned owner) {
+    if (owner == 0 || owner == reporter || isOn(k3v3Maps)) return false;
+    return owner != heroId() || !NewBattleMessage::getSingleton()->isPvpMilitaryAid();
+}
+
 }  // namespace
 
 void NBManager::creatBattleAidListNode() {
@@ -138,6 +145,7 @@ void NBManager::militaryAidShapeshift(int roleId, int aidId, int ownerId, unsign
     if (reporter == heroId()) return;
     const unsigned owner = resolveOwner(static_cast<unsigned>(ownerId));
     const bool isOwn = owner == heroId();
+    if (isNeedlessAnswer(reporter, owner)) return;
     const engine::Ref<NBRole> actor =
         fighterById(isOwn || (isOn(k3v3Maps) && ownerId > 0) ? owner : reporter);
     const Response response = isOwn ? Response::Show : responseToChangeOf(reporter);
