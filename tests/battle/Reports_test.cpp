@@ -374,6 +374,52 @@ TEST_F(Reports, WhoIsHealedWhileHisBodyFadesStandsUp) {
     EXPECT_EQ(fallen->getCurLife(), kLife);
 }
 
+TEST_F(Reports, InAWarTheHeroReportsHisDeathWhenNobodyElseDoes) {
+    const auto hit = [](std::int64_t damage) {
+        receive(makeMessage(Interact::Attack, hitOn(kHeroId, damage, kRivalId)));
+    };
+    const struct {
+        const char* what;
+        std::function<void()> follows;  // within the second after his fall
+        int reports;
+    } kCases[] = {
+        {"nothing", [] {}, 1},
+        {"the killer's report", [] { kill({kHeroId}); }, 0},
+        {"a heal", [&] { hit(-1); }, 0},
+        {"his return", [] { add(sharingHero()); }, 0},
+        {"his return and another fall", [&] { add(sharingHero()), hit(kLife); }, 1},
+    };
+    for (const auto& each : kCases) {
+        SCOPED_TRACE(each.what);
+        enter(MAPTYPE_CAMP_WAR);
+        add(sharingHero());
+        add(playerRecord());
+        start();
+        hit(kLife);
+        stage.wait(0.5F);
+        each.follows();
+        takeSent();
+        stage.wait(2);
+        EXPECT_EQ(takeSent(Interact::Kill).size(), each.reports);
+    }
+}
+
+TEST_F(Reports, InAWarEachDeathCountsOnceHoweverOftenItIsReported) {
+    enter(MAPTYPE_CAMP_WAR);
+    add(sharingHero());
+    start();
+    for (const int deaths : {1, 2}) {
+        add(playerRecord())->setCurLife(1);
+        heroFighter()->runSkill(kSwing);
+        stage.wait(1);
+        EXPECT_EQ(takeSent(Interact::Kill).size(), 1);
+        for (int reports = 2; reports > 0; --reports)
+            receive(makeMessage(Interact::Kill, __stKillInfo__{kMapId, kHeroId, {kRivalId}, kHeroId}));
+        EXPECT_EQ(battleManager()->getKill(kHeroId), deaths);
+        stage.wait(0.1F);
+    }
+}
+
 TEST_F(Reports, AWalkerJumpsOnlyWhenFarBehind) {
     enter();
     add(sharingHero());

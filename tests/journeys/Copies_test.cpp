@@ -23,6 +23,8 @@ using testing::ElementsAre;
 
 constexpr unsigned kArin = 1'000'001;
 constexpr unsigned kBob = 1'000'002;
+constexpr unsigned kThird = 1'000'003;
+constexpr unsigned kSwing = 101'001'001;
 constexpr const char* kFirstAid = "256-2301-1";
 constexpr const char* kAidCountDown = "256-2018-9300";
 constexpr const char* kPauseWindow = "256-2234";
@@ -30,6 +32,17 @@ constexpr const char* kAutoFightPrompt = "点击此处取消";
 
 bool seesAidForm(Player& player, unsigned fighter) {
     return player.ask([](unsigned id) { return fighterById(id)->getInfo().isShapeshifted; }, fighter);
+}
+
+// A hit that the fighter survives, unless somebody else lands another at the same moment.
+void takeTwoThirds(NBRole& target) {
+    const unsigned damage = target.getCurLife() * 2 / 3;
+    target.setCurLife(target.getCurLife() - damage);
+    NewBattleMessage::getSingleton()->sendAttackMessage(
+        {.idAttacker = heroId(),
+         .idMagic = kSwing,
+         .vecTargets = {{target.getID(), SplitAmount::of(damage)}},
+         .idAttackerOwner = heroId()});
 }
 
 class Copy : public Journey {
@@ -282,13 +295,8 @@ TEST_F(TwoPlayers, TheCopyGoesOnWhileTheLeaderIsAwayAndWhenHitsCross) {
 
     // Hits that cross on the way fell the monsters only together, so neither client reports a kill.
     const auto hitEveryMonster = [] {
-        for (NBRole* role : battleRoles()) {
-            if (!role->getInfo().isMonster()) continue;
-            const unsigned damage = role->getCurLife() * 2 / 3;
-            role->setCurLife(role->getCurLife() - damage);
-            NewBattleMessage::getSingleton()->sendAttackMessage(
-                {.idAttacker = heroId(), .vecTargets = {{role->getID(), SplitAmount::of(damage)}}});
-        }
+        for (NBRole* role : battleRoles())
+            if (role->getInfo().isMonster()) takeTwoThirds(*role);
     };
     player.ask(hitEveryMonster);
     bob.ask(hitEveryMonster);
@@ -488,6 +496,17 @@ TEST_F(ThreePlayers, InACopyOfSwornFriendsNobodyAnswersTheAnswersToAnAid) {
                                     }),
               4)
         << "two others answer the change and its end";
+}
+
+TEST_F(ThreePlayers, WhomTwoStrikeDownTogetherInAWarComesBack) {
+    enter("两军对垒");
+    for (Player* each : {&player, &third}) each->ask([] { takeTwoThirds(*fighterById(kBob)); });
+    const auto isAlive = [] { return heroFighter() && heroFighter()->IsAlive(); };
+    bob.waitUntil("Bob's fall", [&] { return !bob.ask(isAlive); });
+    bob.waitUntil("Bob's return", [&] { return bob.ask(isAlive); });
+    for (Player* each : everybody)
+        EXPECT_EQ(
+            each->ask([] { return battleManager()->getKill(kArin) + battleManager()->getKill(kThird); }), 1);
 }
 
 }  // namespace

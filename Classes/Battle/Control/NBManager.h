@@ -169,6 +169,9 @@ public:
     void setBeKill(unsigned id);
     int getKill(unsigned id) const;
     int getBeKill(unsigned id) const;
+    // Announces and counts the death of a player, once: the killer's client does so at the hit, and reports
+    // of it may still follow.
+    void countKill(const __stPlayFighterInfo__& killer, unsigned killerOwner, NBRole& victim);
     // Announces a kill. Call it before setKill().
     void updataBattleInfo(const __stPlayFighterInfo__& killer, const __stPlayFighterInfo__& victim);
     void updataKillBaseInfo(const __stPlayFighterInfo__& killer, unsigned char bossType);

@@ -76,6 +76,13 @@ int NBManager::getBeKill(unsigned id) const {
     return countOf(killCounts_.deaths, id);
 }
 
+void NBManager::countKill(const __stPlayFighterInfo__& killer, unsigned killerOwner, NBRole& victim) {
+    if (victim.getIsDeathCounted()) return;
+    victim.setIsDeathCounted(true);
+    updataBattleInfo(killer, victim.getInfo());
+    setKill(killerOwner);
+}
+
 void NBManager::updataBattleInfo(const __stPlayFighterInfo__& killer, const __stPlayFighterInfo__& victim) {
     const __stPlayFighterInfo__& owner = ownerOf(killer);
     const int streak = getKill(owner.idRole) + 1;

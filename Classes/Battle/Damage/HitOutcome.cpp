@@ -134,8 +134,7 @@ void showPlayerHit(NBManager& manager, const Record& attacker, NBRole& player) {
     if (isOn(kCampWarMaps)) {
         showOnPanel(player);
         if (player.IsAlive() || !kPlayerIds.contains(attacker.idOwner)) return;
-        manager.updataBattleInfo(attacker, player.getInfo());
-        manager.setKill(attacker.idOwner);
+        manager.countKill(attacker, attacker.idOwner, player);
     } else if (isOn(kCopyMaps)) {
         if (BattleHeroFace* hud = battleHud())
             hud->setOtherPlay(static_cast<int>(player.getInfo().idRole), lifeOf(player));

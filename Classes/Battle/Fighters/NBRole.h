@@ -301,6 +301,10 @@ public:
     int getAttackDir() const { return hurt_.AttackDir; }
     void setAttackDir(int value) { hurt_.AttackDir = value; }
 
+    // Whether the death is among the kills of a camp war. Life that comes back resets it.
+    bool getIsDeathCounted() const { return hurt_.IsDeathCounted; }
+    void setIsDeathCounted(bool value) { hurt_.IsDeathCounted = value; }
+
     bool getIsLockSkillAndMove() const { return conditions_.IsLockSkillAndMove; }
     void setIsLockSkillAndMove(bool value) { conditions_.IsLockSkillAndMove = value; }
     float getLockSkillAndMoveCurTime() const { return conditions_.LockSkillAndMoveCurTime; }

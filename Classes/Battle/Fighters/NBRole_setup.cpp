@@ -147,6 +147,7 @@ bool NBRole::isHero() const {
 
 void NBRole::setCurLife(std::uint32_t life) {
     CurLife = life;
+    if (life != 0) hurt_.IsDeathCounted = false;
     updataTitleHp();
 }
 

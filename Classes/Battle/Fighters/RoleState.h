@@ -82,6 +82,7 @@ struct RoleHurt {
     bool IsAtRest = true;  // false while the role is being juggled
     bool IsPolyHurtSide = false;
     bool CanBeAttack = true;
+    bool IsDeathCounted = false;
     float HurtTangdiTime = -1;  // seconds to lie; when negative, the global time applies
 };
 

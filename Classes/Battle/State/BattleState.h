@@ -4,6 +4,7 @@
 #include "Battle/State/MapBlock.h"
 #include "Battle/State/PetBouts.h"
 #include "Battle/State/Roster.h"
+#include "Protocol/BattleReports.h"
 #include "engine/Ref.h"
 
 #include <cstdint>
@@ -78,6 +79,7 @@ struct BattleState {
     std::map<unsigned, std::vector<unsigned>> m_mapOwnerEudemons;  // each owner's pets
     std::map<unsigned, VLEngine::VLString> m_mapAttributeLog;      // by fighter id, for debugging
     VLEngine::VLString m_strWinInfo;                               // the award's text, until it is shown
+    __stKillInfo__ herosDeath;                                     // sent when no other client reports it
     unsigned m_idOutFighter = 0;  // who lost the last bout of three against three
     int m_nReviveTime = 0;
     unsigned char m_ucHeroCamp = kNoCamp;

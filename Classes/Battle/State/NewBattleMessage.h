@@ -394,6 +394,8 @@ private:
     void processMessageInteractKill(Message& message);
     void applyHit(const __stAttackInfo__& report, const AttackTarget& hit);
     void applyLifeSteal(const __stAttackInfo__& report, NBRole& target, int damage);
+    void awaitKillReport(const __stAttackInfo__& lastHit);
+    void reportHerosDeath(float seconds);
     void removeVictim(NBManager& manager, NBRole& victim, unsigned killerOwner);
     void judgeMonsterBattle(NBManager& manager, bool bossFell);
     void judgePlayerBattle(NBManager& manager);

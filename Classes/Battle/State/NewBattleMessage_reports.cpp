@@ -4,6 +4,7 @@
 #include "Battle/Damage/Reinforcements.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Battle/Timers.h"
 #include "Core/ScriptCalls.h"
 #include "Core/Upcalls.h"
 #include "Protocol/BattleMaps.h"
@@ -117,6 +118,24 @@ void NewBattleMessage::applyHit(const __stAttackInfo__& report, const AttackTarg
     }
     applyLifeSteal(report, *target, static_cast<int>(std::min<std::int64_t>(damage, INT32_MAX)));
     setPlayerBloodbar(target->getInfo(), life, oldLife);
+    if (oldLife != 0 && life == 0 && target->isHero() && isOn(kCampWarMaps)) awaitKillReport(report);
+}
+
+void NewBattleMessage::awaitKillReport(const __stAttackInfo__& lastHit) {
+    constexpr float kSeconds = 1;
+    battle_.herosDeath = {currentMapId(), lastHit.idAttacker, {heroId()}, lastHit.idAttackerOwner};
+    restartTimer({this, &NewBattleMessage::reportHerosDeath}, kSeconds);
+}
+
+// Two opponents who strike at the same moment each see the hero survive, so neither reports the kill. Without
+// a report, the server would never let him come back.
+void NewBattleMessage::reportHerosDeath(float) {
+    stopTimer({this, &NewBattleMessage::reportHerosDeath});
+    const engine::Ref<NBRole> hero = fighterById(heroId());
+    if (hero && hero->IsAlive()) return;
+    sendKillMessage(battle_.herosDeath);
+    const engine::Ref<NBManager> manager = battleManager();
+    if (hero && manager) removeVictim(*manager, *hero, battle_.herosDeath.idKillerOwner);
 }
 
 // Only the client that steers the target applies and reports it.
@@ -157,6 +176,7 @@ void NewBattleMessage::processMessageInteractKill(Message& message) {
         if (id == heroId()) {
             battle_.score.recordHerosDeath(battle_.m_curBlockInfo.isLast());
             manager->forgetSelf();
+            stopTimer({this, &NewBattleMessage::reportHerosDeath});
         }
         if (const engine::Ref<NBRole> victim = fighterById(id)) {
             removeVictim(*manager, *victim, report->idKillerOwner);
@@ -184,8 +204,7 @@ void NewBattleMessage::removeVictim(NBManager& manager, NBRole& victim, unsigned
     const NBRole* killer = fighterById(killerOwner);
     if (!isOn(kCampWarMaps) || !killer || !kPlayerIds.contains(killerOwner)) return;
     if (record.isPlayer()) {
-        manager.updataBattleInfo(killer->getInfo(), record);
-        manager.setKill(killerOwner);
+        manager.countKill(killer->getInfo(), killerOwner, victim);
     } else if (isTowerType(record.ucBossType)) {
         manager.updataKillBaseInfo(killer->getInfo(), record.ucBossType);
     }
