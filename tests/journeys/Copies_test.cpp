@@ -460,6 +460,26 @@ TEST_F(TwoPlayers, OneOfThemLeadsTheCampWarWhoeverIsAwayOrFalls) {
     EXPECT_FALSE(leadsBattle(player));
 }
 
+TEST_F(TwoPlayers, WhoeverStrikesFirstWinsADuelInWhichBothFall) {
+    enter("对战", "单挑");
+    for (Player* each : {&player, &bob})
+        each->ask([] {
+            for (const unsigned id : {kArin, kBob}) fighterById(id)->setCurLife(1);
+            fighterById(kBob)->setPosition(fighterById(kArin)->getPosition() + engine::Point{60, 0});
+        });
+    // Bob strikes back before he learns that he has fallen.
+    bob.session().setDelay(1);
+    for (Player* each : {&player, &bob}) {
+        each->ask([] { heroFighter()->runSkill(kSwing); });
+        wait(0.3F);
+    }
+    player.waitUntil("the banner", [&] { return player.seesWidget(kWinBanner); });
+    bob.waitUntil("the lost window", [&] { return bob.seesWidget(kLostWindow); });
+    EXPECT_EQ(sent(Interact::Kill).size(), 2);
+    player.waitFor("旗开得胜");
+    bob.waitFor("胜败乃兵家常事");
+}
+
 class ThreePlayers : public Journey {
 protected:
     ThreePlayers() : Journey({.partySize = 3}) {}

@@ -398,7 +398,7 @@ private:
     void reportHerosDeath(float seconds);
     void removeVictim(NBManager& manager, NBRole& victim, unsigned killerOwner);
     void judgeMonsterBattle(NBManager& manager, bool bossFell);
-    void judgePlayerBattle(NBManager& manager);
+    void judgePlayerBattle(NBManager& manager, const __stKillInfo__& report);
 
     // events
     void processMessageCalendar(Message& message);

@@ -185,7 +185,7 @@ void NewBattleMessage::processMessageInteractKill(Message& message) {
     }
 
     if (isOn(kPlayerBattleMaps))
-        judgePlayerBattle(*manager);
+        judgePlayerBattle(*manager, *report);
     else
         judgeMonsterBattle(*manager, bossFell);
 }
@@ -224,13 +224,19 @@ void NewBattleMessage::judgeMonsterBattle(NBManager& manager, bool bossFell) {
     if (getAlivePlayerCount() == 0) manager.showBattleLost();
 }
 
-void NewBattleMessage::judgePlayerBattle(NBManager& manager) {
+void NewBattleMessage::judgePlayerBattle(NBManager& manager, const __stKillInfo__& report) {
     if (isOn(k3v3Maps)) return;
     if (isOn(kPetBoutMaps)) return eudemon_pvp_Player_Battle_Result();
     if (isOn(kMapsThatTheServerEnds)) return;
 
-    if (GetAliveCampCount(getOtherCamp(GetSelfCamp())) == 0)
+    const unsigned char ownCamp = GetSelfCamp();
+    const bool othersFell = GetAliveCampCount(getOtherCamp(ownCamp)) == 0;
+    const bool ownFell = GetAliveCampCount(ownCamp) == 0;
+    // Those who have struck each other down are both dead here already, and the first report decides.
+    const bool ownFellFirst = ownFell && !report.vecVictims.empty() &&
+                              getFighterInfoById(report.vecVictims.front()).ucCamp == ownCamp;
+    if (othersFell && !ownFellFirst)
         manager.showBattleWin(false);
-    else if (GetAliveCampCount(GetSelfCamp()) == 0)
+    else if (ownFell)
         manager.showBattleLost();
 }
