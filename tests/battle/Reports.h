@@ -16,6 +16,12 @@ protected:
                 .vecTargets = {{.idRole = target, .value = SplitAmount::of(damage)}},
                 .idAttackerOwner = attacker};
     }
+    static __stAttackInfo__ throwOf(unsigned target) {
+        constexpr unsigned kHeavyBlow = 101'004'001;
+        __stAttackInfo__ hit = hitOn(target, 1, target == kHeroId ? kRivalId : kHeroId);
+        hit.idMagic = kHeavyBlow;
+        return hit;
+    }
     static void kill(std::vector<std::uint32_t> victims) {
         receive(makeMessage(Interact::Kill, __stKillInfo__{kMapId, kRivalId, std::move(victims), kRivalId}));
     }

@@ -454,6 +454,24 @@ TEST_F(Reports, APlayerReachesHisReportedPlaceAlthoughAHitHoldsHim) {
     }
 }
 
+TEST_F(Reports, AHeroReportsOnceWhereAThrowHasLeftHimAndNoFlinch) {
+    enter(MAPTYPE_REHEARSE_MAP);
+    const NBRole* hero = add(sharingHero());
+    add(playerRecord());
+    start();
+    const engine::Point place = hero->getPosition();
+    receive(makeMessage(Interact::Attack, hitOn(kHeroId, 1)));
+    stage.wait(1);
+    EXPECT_TRUE(takeSent(_MSG_FIGHT_WALK).empty());
+
+    receive(makeMessage(Interact::Attack, throwOf(kHeroId)));
+    stage.wait(4);
+    std::vector<Message> reports = takeSent(_MSG_FIGHT_WALK);
+    ASSERT_EQ(reports.size(), 1);
+    EXPECT_GT(engine::distance(hero->getPosition(), place), 100);
+    EXPECT_NEAR(readRecord<FightWalks>(reports[0])->walks.at(0).usEndX, hero->getPosition().x, 1);
+}
+
 TEST_F(Reports, AHeroWhoIsBusyWhileTheViewScrollsTellsAfterwardsWhereHeIs) {
     enter();
     NBRole* hero = add(sharingHero());

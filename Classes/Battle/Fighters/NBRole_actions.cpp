@@ -1,9 +1,11 @@
 // A fighter's action queue, its facing, and the steering of its attacks.
 #include "Battle/Battle.h"
+#include "Battle/Control/NBManager.h"
 #include "Battle/Damage/Buffs/BuffManager.h"
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Protocol/BattleMaps.h"
 
 using namespace VLEngine;
 
@@ -17,6 +19,13 @@ bool isAttackTag(int tag) {
 
 const VLAnimation* singleAnimation(const NBRole& role) {
     return role.getActionAnimation() ? role.getActionAnimation() : role.getAnimation();
+}
+
+// The other clients have thrown the hero from where they saw him. Near a door, a report would open it.
+void reportLanding(NBRole& role) {
+    NBManager* manager = battleManager();
+    if (manager && role.isHero() && role.IsAlive() && !isOn(kChainMaps | kCityGuardMaps))
+        manager->sendNewPosWalk(&role, role.getPosition(), role.getPosition(), false);
 }
 
 }  // namespace
@@ -62,6 +71,8 @@ void NBRole::stepQueue(float seconds) {
         if (!action->getTarget()) {
             action->startWithTarget(this);
             if (isAttackTag(action->getTag())) detectStart();
+            // What another player has reported until now is from before he was thrown.
+            if (action->getTag() == TagLying && place_.FollowsReports) place_.NextDestination.reset();
         }
         action->step(seconds);
         return;
@@ -72,11 +83,13 @@ void NBRole::stepQueue(float seconds) {
 void NBRole::rest() {
     if (!NewBattleMessage::getSingleton()->getMapLoadFinish()) return;
     if (Status != StatusMove) Status = StatusStand;
+    const bool wasThrown = hurt_.HurtStatus != HurtNone && getPosition() != place_.GroundPos;
     hurt_.HurtStatus = HurtNone;
     // A role with masks stands on the cells that it blocks.
     if (DynMasks.empty() && !isValidOfPos(getPosition())) setToValidPos(getPosition());
     place_.GroundPos = getPosition();
     hurt_.IsAtRest = true;
+    if (wasThrown) reportLanding(*this);
     if (place_.NextDestination && IsAlive() && !BuffManager::getSingleton()->isMoveLocked(Info.idRole))
         moveToPosition(*place_.NextDestination);
 }
