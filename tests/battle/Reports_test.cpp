@@ -472,6 +472,25 @@ TEST_F(Reports, AHeroReportsOnceWhereAThrowHasLeftHimAndNoFlinch) {
     EXPECT_NEAR(readRecord<FightWalks>(reports[0])->walks.at(0).usEndX, hero->getPosition().x, 1);
 }
 
+TEST_F(Reports, APlayerWhoIsThrownOrStunnedWhileHeWalksDoesNotWalkOn) {
+    for (const bool isThrown : {true, false}) {
+        enter(MAPTYPE_REHEARSE_MAP);
+        add(sharingHero());
+        NBRole* other = add(playerRecord());
+        start();
+        const __FightWalk__ walk{kRivalId, kFacingLeft, 1200, 1700, 200, 1700};
+        receive(makeMessage(_MSG_FIGHT_WALK, FightWalks{{walk}}));
+        stage.wait(0.1F);
+        if (!isThrown) other->AddXuanYunTitleEffect(9);
+        receive(makeMessage(Interact::Attack, isThrown ? throwOf(kRivalId) : hitOn(kRivalId, 1, kHeroId)));
+        stage.wait(0.1F);
+        // As from a slow link: he reported this before he was thrown.
+        if (isThrown) receive(makeMessage(_MSG_FIGHT_WALK, FightWalks{{walk}}));
+        stage.wait(4);
+        EXPECT_GT(other->getPosition().x, 350);
+    }
+}
+
 TEST_F(Reports, AHeroWhoIsBusyWhileTheViewScrollsTellsAfterwardsWhereHeIs) {
     enter();
     NBRole* hero = add(sharingHero());

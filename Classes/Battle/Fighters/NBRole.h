@@ -151,7 +151,7 @@ public:
     // unless it casts before.
     void followReport(engine::Point target);
     void forgetNextWalk() { place_.NextDestination.reset(); }
-    // Ends a walk. One that was reported goes on when the role is free again.
+    // Ends a walk. One that was reported goes on when the role is free again, unless it is stunned.
     void interruptWalk();
     void stopMove() override;
     void willSetPosition(engine::Point position) override;

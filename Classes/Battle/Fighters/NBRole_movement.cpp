@@ -161,9 +161,11 @@ void NBRole::followReport(engine::Point target) {
     place_.NextDestination = target;
 }
 
-// Another player is where his client has reported him, whatever stops him here.
+// Another player is where his client has reported him, whatever stops him here. Only a stun stops him on his
+// own client, too, which then reports nothing.
 void NBRole::interruptWalk() {
-    if (place_.FollowsReports && Status == StatusMove) place_.NextDestination = getDestination();
+    if (place_.FollowsReports && Status == StatusMove && !conditions_.IsLockSkillAndMove)
+        place_.NextDestination = getDestination();
     forgetPath();
 }
 
