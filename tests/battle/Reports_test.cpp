@@ -491,6 +491,30 @@ TEST_F(Reports, APlayerWhoIsThrownOrStunnedWhileHeWalksDoesNotWalkOn) {
     }
 }
 
+TEST_F(Reports, AWalkEndsTheBlowsThatALinkHeldUpButNoThrow) {
+    enter(MAPTYPE_REHEARSE_MAP);
+    add(sharingHero());
+    const NBRole* other = add(playerRecord());
+    start();
+    const auto strike = [] {
+        receive(makeMessage(Interact::Skill,
+                            __struSkillInfo__{kMapId, kRivalId, kSwing, 1200, 1700, kFacingRight}));
+    };
+    const auto walk = [] {
+        const __FightWalk__ report{kRivalId, kFacingRight, 1500, 1700, 1600, 1700};
+        receive(makeMessage(_MSG_FIGHT_WALK, FightWalks{{report}}));
+    };
+    for (int i = 0; i < 3; ++i) strike();
+    walk();
+    EXPECT_EQ(other->getStatus(), StatusMove);
+    EXPECT_NEAR(other->getPosition().x, 600, 20);
+
+    receive(makeMessage(Interact::Attack, throwOf(kRivalId)));
+    strike();
+    walk();
+    EXPECT_EQ(other->getActionCount(), 3);
+}
+
 TEST_F(Reports, AHeroWhoIsBusyWhileTheViewScrollsTellsAfterwardsWhereHeIs) {
     enter();
     NBRole* hero = add(sharingHero());

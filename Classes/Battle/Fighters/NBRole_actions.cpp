@@ -13,10 +13,6 @@ namespace {
 
 constexpr float kSteeringSeconds = 0.01F;
 
-bool isAttackTag(int tag) {
-    return tag == TagNormalAttack || tag == TagSkillAttack || tag == TagToolAction;
-}
-
 const VLAnimation* singleAnimation(const NBRole& role) {
     return role.getActionAnimation() ? role.getActionAnimation() : role.getAnimation();
 }

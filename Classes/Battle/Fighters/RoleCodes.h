@@ -53,3 +53,7 @@ enum ActionTag : int {
     TagShapeshift,
     TagGatheringHurt,
 };
+
+constexpr bool isAttackTag(int tag) {
+    return tag == TagNormalAttack || tag == TagSkillAttack || tag == TagToolAction;
+}

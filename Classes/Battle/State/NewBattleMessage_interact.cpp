@@ -29,10 +29,18 @@ engine::Point mapPointOf(std::uint16_t x, std::uint16_t y) {
     return getRealPos({static_cast<float>(x), static_cast<float>(y)});
 }
 
+// After a hiccup of the link, many blows arrive at once. A throw, the lying and a blow make three actions,
+// too, but don't begin with a blow.
+bool isBehindWithBlows(const NBRole& role) {
+    constexpr int kMaxActions = 2;
+    return role.getActionCount() > kMaxActions && isAttackTag(role.getCurrentAction()->getTag());
+}
+
 // While the game is paused, nobody finishes what he does. So the next report of a fighter ends it and puts
 // him in his place, and the player doesn't come back to a queue of old blows.
-void endWhatThePauseHolds(NBRole& role, engine::Point reported) {
-    if (!engine::director()->isPaused() || !role.IsAlive()) return;
+void endOldActions(NBRole& role, engine::Point reported) {
+    const bool isOutdated = engine::director()->isPaused() || isBehindWithBlows(role);
+    if (!isOutdated || !role.IsAlive()) return;
     role.breakOff();
     role.setPosition(reported);
 }
@@ -93,13 +101,13 @@ void processMessageInteractSkill(VLDataTransStream& message) {
     if (kCompanionSkills.contains(cast->idMagic)) {
         auto* companions = BeautySkillManager::getSingleton();
         if (NBRole* companion = companions->getBeautyRoleById(cast->idRole))
-            endWhatThePauseHolds(*companion, companion->getPosition());
+            endOldActions(*companion, companion->getPosition());
         companions->beautyTryRunSkill(cast->idRole, skill, true);
         return;
     }
 
     const engine::Point reported = mapPointOf(cast->usPosX, cast->usPosY);
-    endWhatThePauseHolds(*caster, reported);
+    endOldActions(*caster, reported);
     catchUp(*caster, reported);
     caster->setDirection(cast->ucDir);
     caster->startSkillPosTimer();
@@ -247,7 +255,7 @@ void NewBattleMessage::processMessageFightWalk(Message& message) {
         NBRole* role = fighterById(walk.idRole);
         if (!role || role->isHero()) continue;
         const engine::Point start = mapPointOf(walk.usStartX, walk.usStartY);
-        endWhatThePauseHolds(*role, start);
+        endOldActions(*role, start);
         const engine::Point end = mapPointOf(walk.usEndX, walk.usEndY);
         if (canBeWalked(*role)) {
             role->setDirection(walk.ucDir);
