@@ -14,6 +14,7 @@
 #include "Scenes/MapLayer.h"
 #include "UI/Build.h"
 #include "engine/Director.h"
+#include "vlengine/VLAnimationFactory.h"
 #include "vlengine/VLMessageCenter.h"
 
 using namespace VLEngine;
@@ -113,6 +114,7 @@ void GameCommonMsgRecive::processMapInfo(VLDataTransStream& message) {
     if (!isOn(kTownMaps)) NewBattleMessage::getSingleton()->forgetPreparations();
     setMapInfo(*map);
     setShown(runningUINode(), true);
+    VLAnimationFactory::getSingleton()->setDecodesAhead(!isOn(kTownMaps));
     if (!isOn(kTownMaps)) prepareBattle();
 
     const engine::Ref<MapLayer> layer = mapLayer_;

@@ -12,6 +12,8 @@
 #include "Update/UpdateProcessor.h"
 #include "Update/UpdateWindowControllor.h"
 #include "engine/Async.h"
+#include "engine/Director.h"
+#include "engine/TextureCache.h"
 #include "vlengine/VLFile.h"
 #include "vlengine/VLPath.h"
 
@@ -36,6 +38,20 @@ void showUNZipNode() {
     if (auto* window = UpdateWindowControllor::current()) {
         window->showUzZipNode(true);
         window->setUnZipPer(0);
+    }
+}
+
+// Figures that are already on the map keep their frames, which don't fit a new picture. Those that were never
+// drawn have yet to read theirs.
+void decodeReplacedPictures() {
+    const std::filesystem::path resources = VLPath::getResourcePath().str();
+    const std::filesystem::path unpacked = resources / kUnpackedFiles;
+    std::error_code error;
+    for (std::filesystem::recursive_directory_iterator file(unpacked, error); !error && file != end(file);
+         file.increment(error)) {
+        const auto replaced = resources / file->path().lexically_relative(unpacked);
+        if (engine::Texture* picture = engine::director()->textures().find(replaced.c_str()))
+            picture->decodeAhead();
     }
 }
 
@@ -97,6 +113,7 @@ void UpdateProcessor::onZipUncompressError(VLZip* /*zip*/, const char* name) {
 
 void UpdateProcessor::onZipUncompressCompleted(VLZip* zip, const char* name) {
     if (isUnpackingFirstInstall()) return onFirstInstallCompleted();
+    if (isDuringPlay()) decodeReplacedPictures();
     engine::runAsync(
         [resources = VLPath::getResourcePath().str()] { return installUnpackedFiles(resources); },
         [self = engine::Weak<UpdateProcessor>(this)](bool hasMoved) {

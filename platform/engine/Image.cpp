@@ -8,6 +8,8 @@
 #include <array>
 #include <csetjmp>
 #include <cstdio>
+#include <memory>
+#include <string_view>
 // Needs <cstdio> before it.
 #include <jpeglib.h>
 
@@ -32,6 +34,16 @@ std::optional<Image> decodePng(std::span<const std::byte> file) {
     }
     png_image_free(&png);
     return image;
+}
+
+// Looks for the chunk that ends every PNG file.
+bool hasEndOfPng(std::FILE* file) {
+    using namespace std::string_view_literals;
+    constexpr std::string_view kEnd = "\0\0\0\0IEND\xAE\x42\x60\x82"sv;
+    std::array<char, kEnd.size()> last{};
+    return std::fseek(file, -static_cast<long>(last.size()), SEEK_END) == 0 &&
+           std::fread(last.data(), 1, last.size(), file) == last.size() &&
+           std::string_view(last.data(), last.size()) == kEnd;
 }
 
 // The JPEG library reports an error by a jump, which must not pass any destructor.
@@ -85,6 +97,18 @@ Image Image::blank(int width, int height) {
 std::optional<Image> Image::load(const char* path) {
     const auto file = readAll(path);
     return file ? decode(*file) : std::nullopt;
+}
+
+std::optional<Size> Image::sizeOfPng(const char* path) {
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(path ? std::fopen(path, "rb") : nullptr,
+                                                               &std::fclose);
+    if (!file) return std::nullopt;
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    const bool isPng = png_image_begin_read_from_stdio(&png, file.get()) != 0;
+    png_image_free(&png);
+    if (!isPng || !isSensibleSize(png.width, png.height) || !hasEndOfPng(file.get())) return std::nullopt;
+    return Size{static_cast<float>(png.width), static_cast<float>(png.height)};
 }
 
 std::optional<Image> Image::decode(std::span<const std::byte> file) {

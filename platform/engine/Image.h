@@ -25,6 +25,9 @@ struct Image {
     // that are too large give nothing.
     static std::optional<Image> decode(std::span<const std::byte> file);
     static std::optional<Image> load(const char* path);
+    // The size of a PNG file, read without decoding it. Nothing for other files, and for those that are cut
+    // short.
+    static std::optional<Size> sizeOfPng(const char* path);
 
     int pitch() const { return 4 * width; }
     std::uint8_t* pixel(int x, int y) { return &rgba[4 * (static_cast<std::size_t>(y) * width + x)]; }

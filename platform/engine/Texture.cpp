@@ -19,6 +19,14 @@ bool Texture::initWithFile(const char* path) {
     return image && initWithFileImage(path, std::move(*image));
 }
 
+bool Texture::initWithUndecodedFile(const char* path) {
+    const std::optional<Size> size = Image::sizeOfPng(path);
+    if (!size) return initWithFile(path);
+    path_ = path;
+    pixelSize_ = *size;
+    return true;
+}
+
 bool Texture::initWithFileImage(const char* path, Image image) {
     path_ = path;
     return initWithImage(std::move(image));
@@ -26,6 +34,10 @@ bool Texture::initWithFileImage(const char* path, Image image) {
 
 Size Texture::contentSize() const {
     return pixelSize_ * (1 / director()->contentScaleFactor());
+}
+
+void Texture::decodeAhead() {
+    if (!device_) source();
 }
 
 void Texture::writePixels(int x, int y, const Image& part) {

@@ -22,6 +22,8 @@ public:
     bool initWithImage(Image image);
     // Reads the file again after a loss.
     bool initWithFile(const char* path);
+    // The same, but a PNG file is decoded only when it is first drawn.
+    bool initWithUndecodedFile(const char* path);
     // The file's pixels were already decoded on a worker.
     bool initWithFileImage(const char* path, Image image);
 
@@ -29,6 +31,9 @@ public:
     // Points.
     Size contentSize() const;
     const std::string& path() const { return path_; }
+
+    // Decodes the file now, so that the first draw needn't. Does nothing for what was drawn before.
+    void decodeAhead();
 
     void setSmooth(bool smooth) { smooth_ = smooth; }
     bool isSmooth() const { return smooth_; }

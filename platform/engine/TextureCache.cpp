@@ -21,6 +21,11 @@ Texture* TextureCache::addImage(const char* fullPath) {
     return add(fullPath, make<Texture>(&Texture::initWithFile, fullPath));
 }
 
+Texture* TextureCache::addUndecodedImage(const char* fullPath) {
+    if (Texture* known = find(fullPath)) return known;
+    return add(fullPath, make<Texture>(&Texture::initWithUndecodedFile, fullPath));
+}
+
 Texture* TextureCache::addDecodedImage(const char* fullPath, Image image) {
     if (Texture* known = find(fullPath)) return known;
     return add(fullPath, make<Texture>(&Texture::initWithFileImage, fullPath, std::move(image)));

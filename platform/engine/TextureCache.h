@@ -12,6 +12,8 @@ class TextureCache {
 public:
     // Null when there is no such image, or no path.
     Texture* addImage(const char* fullPath);
+    // The same for an image that may never be drawn: only then is it decoded.
+    Texture* addUndecodedImage(const char* fullPath);
     // Adds an image that a worker has decoded.
     Texture* addDecodedImage(const char* fullPath, Image image);
     Texture* find(const char* fullPath);

@@ -14,6 +14,15 @@
 
 namespace VLEngine {
 
+namespace {
+
+void decodePictures(const VLAnimationFrames& frames) {
+    for (const VLAnimationFrames::Frame& frame : frames.frames)
+        for (const VLAnimationFrames::Part& part : frame) part.picture->decodeAhead();
+}
+
+}  // namespace
+
 void VLAnimationFactory::setConfigFile(const char* fullPath) {
     configFile_ = fullPath ? fullPath : "";
     reloadConfig();
@@ -31,7 +40,9 @@ void VLAnimationFactory::reloadConfig() {
 
 VLAnimation* VLAnimationFactory::generateAnimationFormPlist(int fileId, unsigned animationId,
                                                             EnumFrameAnchor anchor) {
-    return engine::make<VLAnimation>(&VLAnimation::initWithFrames, framesFor(fileId, animationId), fileId,
+    const auto frames = framesFor(fileId, animationId);
+    if (frames && decodesAhead_) decodePictures(*frames);
+    return engine::make<VLAnimation>(&VLAnimation::initWithFrames, frames, fileId,
                                      static_cast<int>(animationId), anchor);
 }
 
@@ -87,7 +98,7 @@ std::shared_ptr<const VLAnimationFrames> VLAnimationFactory::framesFor(int fileI
 
 engine::Texture* VLAnimationFactory::image(const std::string& name) {
     const VLString* path = findAsset(folder_ + "/img/" + name);
-    return path ? engine::director()->textures().addImage(path->c_str()) : nullptr;
+    return path ? engine::director()->textures().addUndecodedImage(path->c_str()) : nullptr;
 }
 
 // Counts each image once, and only when no animation that is shown needs it.

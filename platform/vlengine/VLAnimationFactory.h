@@ -23,6 +23,10 @@ public:
     // Living animations keep their frames.
     void reloadConfig();
 
+    // Usually a picture is decoded when it is first drawn, since most of a crowd is never shown. Fights,
+    // which must not stutter, have it decoded as soon as an animation needs it.
+    void setDecodesAhead(bool ahead) { decodesAhead_ = ahead; }
+
     // Null when the file or the animation in it is missing.
     VLAnimation* generateAnimationFormPlist(int fileId, unsigned animationId, EnumFrameAnchor anchor);
     // Standing on its foot.
@@ -51,6 +55,7 @@ private:
 
     std::string configFile_;
     std::string folder_;
+    bool decodesAhead_ = false;
     std::map<int, engine::Ref<engine::Dictionary>> files_;
     std::map<Key, std::shared_ptr<const VLAnimationFrames>> frames_;
 };

@@ -10,11 +10,13 @@
 #include "Update/UpdateProcessor.h"
 #include "VLNode.h"
 #include "engine/Director.h"
+#include "engine/TextureCache.h"
 #include "server/Http.h"
 #include "support/BuildPaths.h"
 #include "support/Device.h"
 #include "support/Files.h"
 #include "support/Journey.h"
+#include "vlengine/VLAnimationFactory.h"
 #include "vlengine/VLInputStream.h"
 
 #include <fmt/format.h>
@@ -32,6 +34,8 @@ constexpr const char* kVersionFile = "common/UIResource_HD/version.ini";
 constexpr const char* kOldGreeting = "青山不改";
 constexpr const char* kNewGreeting = "更新已毕";
 constexpr const char* kFailed = "未能取得更新";
+constexpr const char* kRing = "common/ani/img/ring.png";
+constexpr const char* kIce = "common/ani/img/sheet600001.png";
 
 const Files kVersion101 = {{kVersionFile, "resVer 101"},
                            {"common/lua/greeting.lua", "GREETING = '更新已毕'"}};
@@ -84,7 +88,8 @@ protected:
         offer = sample::emptyOffer(server);
         player.folder().write("common/levelUpdata.ini",
                               "clienttype=game\naddr=" + web.baseAddress() + "\n30=l30.zip 1\n");
-        putSigned("l30.zip", test::zipArchive({{"l30", "x"}}));
+        const string picture = test::contentOf(fs::path(test::buildFolder) / "sample/resources" / kRing);
+        putSigned("l30.zip", test::zipArchive({{"l30", "x"}, {kIce, picture}}));
         server.accounts().find("sample")->hero->info.ucLevel = 30;
         player.logIn();
     }
@@ -305,6 +310,10 @@ TEST_F(Update, AnUpdateMayMoveTheLevelPackages) {
 
 TEST_F(Update, ALevelPackageCanBeFetchedDuringPlay) {
     logInWithLevelPackage();
+    const engine::Ref<VLEngine::VLAnimation> neverDrawn =
+        VLEngine::VLAnimationFactory::getSingleton()->generateAnimationById(600001, 600001);
+    engine::Texture* ice = engine::director()->textures().find((player.folder() / kIce).c_str());
+    ASSERT_TRUE(ice);
     letFramesRunDuringWork(player);
     getMapLayer()->upDownloadStar(nullptr);
     player.waitFor("正在下载 30 级所需的资源");
@@ -315,6 +324,7 @@ TEST_F(Update, ALevelPackageCanBeFetchedDuringPlay) {
     player.waitUntil("the end of the download", [&] { return !player.seesWidget("888"); });
     EXPECT_FALSE(player.seesWidget("889"));
     EXPECT_TRUE(fs::exists(player.folder() / "l30"));
+    EXPECT_EQ(static_cast<float>(ice->source().width), ice->pixelSize().width) << "the package replaced it";
 
     getMapLayer()->upDownloadStar(nullptr);
     player.waitFor("没有可下载的资源包");

@@ -3,6 +3,7 @@
 #include "engine/Director.h"
 #include "engine/TextureCache.h"
 #include "support/DrawnMap.h"
+#include "support/FileReads.h"
 #include "vlengine/MemoryCache.h"
 #include "vlengine/VLAnimationFactory.h"
 #include "vlengine/VLPath.h"
@@ -165,7 +166,10 @@ protected:
             <key>1</key><dict><key>frames</key><dict><key>0</key><string>gone.png 0 0 8 8 0 0</string></dict></dict>
             <key>2</key><dict><key>frames</key><dict><key>0</key><string>dot.png 0 0 8 8 0 0 30</string></dict></dict>
             <key>3</key><dict><key>frames</key><dict><key>0</key><string>dot.png 0 0 8</string></dict></dict>
+            <key>6</key><dict><key>frames</key><dict><key>0</key><string>cut.png 0 0 8 8 0 0</string></dict></dict>
             <key>4</key><dict/></dict></plist>)");
+        const std::string dot = test::contentOf(stage.folder() / "ani/img/dot.png");
+        stage.folder().write("ani/img/cut.png", dot.substr(0, dot.size() - 16));
         factory->setConfigFile(stage.folder().write("config.ini", "ani\n").c_str());
     }
 
@@ -182,9 +186,9 @@ TEST_F(FrameFiles, BecomeAnimations) {
     EXPECT_EQ(animation->getFPS(), 20);
     EXPECT_EQ(animation->getFrameRect(), (Rect{-13, -37, 22, 31}));
 
-    EXPECT_EQ(factory->generateAnimationByIndex(5, 5)->getIdInGroup(), 12);
-    EXPECT_EQ(factory->generateAnimationByIndex(5, 6), nullptr);
-    for (const unsigned broken : {1U, 2U, 3U, 4U, 77U})
+    EXPECT_EQ(factory->generateAnimationByIndex(5, 6)->getIdInGroup(), 12);
+    EXPECT_EQ(factory->generateAnimationByIndex(5, 7), nullptr);
+    for (const unsigned broken : {1U, 2U, 3U, 4U, 6U, 77U})
         EXPECT_EQ(factory->generateAnimationById(5, broken), nullptr) << broken;
     EXPECT_EQ(factory->generateAnimationById(6, 1), nullptr);
 }
@@ -208,6 +212,28 @@ TEST_F(FrameFiles, AskTheDiskForThePathOfAnImageOnlyOnce) {
     EXPECT_TRUE(factory->generateAnimationById(5, 9));
     factory->reloadConfig();
     EXPECT_FALSE(factory->generateAnimationById(5, 9));
+}
+
+TEST_F(FrameFiles, HavePicturesThatAreDecodedOnceWhenDrawnOrAheadOfIt) {
+    const std::string picture = VLPath::getResourceFile(nullptr, "ani/img/dot.png")->c_str();
+    for (const bool ahead : {false, true}) {
+        factory->reloadConfig();
+        const test::FileReads reads;
+        const auto readsSoFar = [&] { return reads.counts()[picture]; };
+        auto* canvas = engine::make<Canvas>();
+        canvas->animation = factory->generateAnimationById(5, 12);
+        EXPECT_EQ(readsSoFar(), 0);
+        factory->setDecodesAhead(ahead);
+        factory->generateAnimationById(5, 12);
+        EXPECT_EQ(readsSoFar(), ahead ? 1 : 0);
+        canvas->animation->setPosition(20, 40);
+        stage.show(canvas);
+        EXPECT_EQ(readsSoFar(), 1);
+        factory->generateAnimationById(5, 12);
+        stage.nextFrame();
+        EXPECT_EQ(readsSoFar(), 1) << "the graphics card has it";
+        factory->setDecodesAhead(false);
+    }
 }
 
 TEST_F(FrameFiles, AreFreedWhenNobodyShowsThem) {
