@@ -76,8 +76,20 @@ engine::Dictionary* VLAnimationFactory::frameFile(int fileId) {
     const VLString* path = VLPath::getResourceFile(nullptr, name.c_str());
     engine::Dictionary* file = path ? engine::readPropertyList(path->c_str()) : nullptr;
     // A missing file may still be downloaded, so only what was found is remembered.
-    if (file) files_.emplace(fileId, file);
+    if (!file) return nullptr;
+    if (files_.size() >= maxFiles_) forgetUnusedFiles();
+    files_.emplace(fileId, file);
     return file;
+}
+
+// Loaded animations don't need their file. It stays for the others in it, which are often wanted next.
+void VLAnimationFactory::forgetUnusedFiles() {
+    std::erase_if(files_, [this](const auto& file) {
+        const auto loaded = frames_.lower_bound({file.first, 0});
+        return loaded == frames_.end() || loaded->first.first != file.first;
+    });
+    // Most may be in use. Files that come and go must not be parsed each time then.
+    maxFiles_ = std::max(kManyFiles, 2 * files_.size());
 }
 
 std::shared_ptr<const VLAnimationFrames> VLAnimationFactory::framesFor(int fileId, unsigned animationId) {

@@ -46,8 +46,11 @@ public:
 
 private:
     using Key = std::pair<int, unsigned>;
+    // A world has thousands of frame files, and each takes tens of kilobytes once it is parsed.
+    static constexpr std::size_t kManyFiles = 100;
 
     engine::Dictionary* frameFile(int fileId);
+    void forgetUnusedFiles();
     std::shared_ptr<const VLAnimationFrames> framesFor(int fileId, unsigned animationId);
     engine::Texture* image(const std::string& name);
     void removeUnused(std::size_t imageBytesToKeep);
@@ -57,6 +60,7 @@ private:
     std::string folder_;
     bool decodesAhead_ = false;
     std::map<int, engine::Ref<engine::Dictionary>> files_;
+    std::size_t maxFiles_ = kManyFiles;
     std::map<Key, std::shared_ptr<const VLAnimationFrames>> frames_;
 };
 

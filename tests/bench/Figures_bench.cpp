@@ -7,6 +7,7 @@
 #include "vlengine/VLPath.h"
 
 #include <fmt/format.h>
+#include <malloc.h>
 
 namespace {
 
@@ -79,5 +80,23 @@ void townOpensWithManyPlayers(benchmark::State& state) {
         state, [&] { open(0); }, [&] { open(kPlayers); }, 4);
 }
 BENCHMARK(townOpensWithManyPlayers)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+// Each battle has other fighters, but twelve may leave no more in memory than two do.
+void memoryAfterManyBattles(benchmark::State& state) {
+    constexpr int kBattles = 12;
+    constexpr int kFighters = 100;
+    const Figures figures(kBattles * kFighters, 1);
+    const auto megabytesAfterBattle = [&, before = mallinfo2().uordblks](int battle) {
+        figures.make(battle * kFighters, kFighters, Figures::kActions);
+        figures.factory().updateToClearMemory(VLAnimationFactory::kAllUnused);
+        return static_cast<double>(mallinfo2().uordblks - before) / (1 << 20);
+    };
+    for ([[maybe_unused]] auto _ : state) {
+        const double first = megabytesAfterBattle(0);
+        for (int battle = 1; battle < kBattles - 1; ++battle) megabytesAfterBattle(battle);
+        bench::judgeMegabytes(state, megabytesAfterBattle(kBattles - 1), 2 * first);
+    }
+}
+BENCHMARK(memoryAfterManyBattles)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace

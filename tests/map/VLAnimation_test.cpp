@@ -236,6 +236,29 @@ TEST_F(FrameFiles, HavePicturesThatAreDecodedOnceWhenDrawnOrAheadOfIt) {
     }
 }
 
+TEST_F(FrameFiles, OfManyOnlyThoseWithLoadedAnimationsAreKept) {
+    const std::string file = test::contentOf(stage.folder() / "ani/plist/5.plist");
+    const auto path = [&](int id) { return stage.folder() / ("ani/plist/" + std::to_string(id) + ".plist"); };
+    const test::FileReads reads;
+    const auto show = [&](int id) {
+        stage.folder().write("ani/plist/" + std::to_string(id) + ".plist", file);
+        engine::Ref<VLAnimation> animation = factory->generateAnimationById(id, 12);
+        engine::drainAutoreleasePool();
+        factory->forceRemoveUnusedAnimation();
+        return animation;
+    };
+    std::vector<engine::Ref<VLAnimation>> crowd{show(5)};
+    for (int id = 100; id < 300; ++id) ASSERT_TRUE(show(id));
+    EXPECT_TRUE(factory->generateAnimationById(5, 9));
+    EXPECT_TRUE(factory->generateAnimationById(100, 9));
+    EXPECT_EQ(reads.counts()[path(5)], 1);
+    EXPECT_EQ(reads.counts()[path(100)], 2);
+
+    for (int id = 300; id < 450; ++id) crowd.push_back(show(id));
+    for (int i = 0; i < 12; ++i) show(500 + i % 3);
+    EXPECT_LE(reads.counts()[path(500)], 2) << "in a large crowd, effects aren't parsed each time";
+}
+
 TEST_F(FrameFiles, AreFreedWhenNobodyShowsThem) {
     const std::string picture = VLPath::getResourceFile(nullptr, "ani/img/dot.png")->c_str();
     engine::Ref<VLAnimation> shown = factory->generateAnimationById(5, 12);
