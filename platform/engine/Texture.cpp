@@ -48,7 +48,7 @@ void Texture::writePixels(int x, int y, const Image& part) {
 }
 
 const Image& Texture::source() {
-    if (image_.rgba.empty()) image_ = Image::load(path_.c_str()).value_or(Image{});
+    if (image_.rgba.empty()) image_ = readImage_(path_.c_str()).value_or(Image{});
     return image_;
 }
 

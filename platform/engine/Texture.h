@@ -4,7 +4,9 @@
 #include "engine/Image.h"
 #include "engine/Ref.h"
 
+#include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace engine {
@@ -26,6 +28,9 @@ public:
     bool initWithUndecodedFile(const char* path);
     // The file's pixels were already decoded on a worker.
     bool initWithFileImage(const char* path, Image image);
+    // For pixels that aren't simply the file's image: makes them from the file again after a loss.
+    using ReadImage = std::function<std::optional<Image>(const char* path)>;
+    void setReadImage(ReadImage read) { readImage_ = std::move(read); }
 
     Size pixelSize() const { return pixelSize_; }
     // Points.
@@ -58,6 +63,7 @@ private:
     Rect changed_;
     bool smooth_ = true;
     std::unique_ptr<DeviceTexture> device_;
+    ReadImage readImage_ = &Image::load;
 };
 
 }  // namespace engine

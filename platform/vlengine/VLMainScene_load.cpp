@@ -18,7 +18,7 @@ public:
     explicit TileImages(std::filesystem::path mapFolder) : folder_(std::move(mapFolder)) {}
 
     // Null when the image is missing or too small.
-    std::shared_ptr<engine::Image> framed(const VLTileMap& map, const VLTileMap::TileSet& set) {
+    std::shared_ptr<VLTileGround::Tiles> framed(const VLTileMap& map, const VLTileMap::TileSet& set) {
         // Images lie beside the folder of the maps or in it.
         const auto path =
             engine::pathInside(folder_.parent_path().native(), (folder_.filename() / set.picture).native());
@@ -28,21 +28,21 @@ public:
         auto& image = decoded_[*path];
         if (!image) image = engine::Image::load(path->c_str());
         if (auto tiles = image ? VLTileGround::frameTiles(map, set, *image) : std::nullopt)
-            result = std::make_shared<engine::Image>(std::move(*tiles));
+            result = std::make_shared<VLTileGround::Tiles>(*path, std::move(*tiles));
         return result;
     }
 
 private:
     std::filesystem::path folder_;
     std::map<std::string, std::optional<engine::Image>> decoded_;
-    std::map<std::tuple<std::string, int, int>, std::shared_ptr<engine::Image>> framed_;
+    std::map<std::tuple<std::string, int, int>, std::shared_ptr<VLTileGround::Tiles>> framed_;
 };
 
 }  // namespace
 
 // The images of a map, or why there are none.
 struct VLMainScene::LoadedImages {
-    std::vector<std::shared_ptr<engine::Image>> framed;
+    std::vector<std::shared_ptr<VLTileGround::Tiles>> framed;
     std::string error;
 };
 

@@ -43,14 +43,20 @@ std::optional<engine::Image> VLTileGround::frameTiles(const VLTileMap& map, cons
 }
 
 void VLTileGround::setMap(std::shared_ptr<const VLTileMap> map,
-                          const std::vector<std::shared_ptr<engine::Image>>& framed) {
+                          const std::vector<std::shared_ptr<Tiles>>& tiles) {
     map_ = std::move(map);
     pictures_.clear();
-    std::map<const engine::Image*, engine::Texture*> made;
-    for (const auto& image : framed) {
-        engine::Texture*& texture = made[image.get()];
-        if (!texture)
-            texture = engine::make<engine::Texture>(&engine::Texture::initWithImage, std::move(*image));
+    std::map<const Tiles*, engine::Texture*> made;
+    for (std::size_t set = 0; set < tiles.size(); ++set) {
+        engine::Texture*& texture = made[tiles[set].get()];
+        if (!texture) {
+            texture = engine::make<engine::Texture>(&engine::Texture::initWithFileImage,
+                                                    tiles[set]->file.c_str(), std::move(tiles[set]->framed));
+            texture->setReadImage([map = map_, set](const char* file) {
+                const auto picture = engine::Image::load(file);
+                return picture ? frameTiles(*map, map->tileSets[set], *picture) : std::nullopt;
+            });
+        }
         pictures_.emplace_back(texture);
     }
 }

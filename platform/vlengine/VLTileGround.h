@@ -8,6 +8,7 @@
 
 #include <memory>
 #include <optional>
+#include <string>
 #include <vector>
 
 namespace VLEngine {
@@ -21,9 +22,14 @@ public:
     static std::optional<engine::Image> frameTiles(const VLTileMap& map, const VLTileMap::TileSet& set,
                                                    const engine::Image& picture);
 
-    // Draws this map from now on, with one framed image for each of its sets; sets may share one.
-    void setMap(std::shared_ptr<const VLTileMap> map,
-                const std::vector<std::shared_ptr<engine::Image>>& framed);
+    // A framed image, and the file with its tiles.
+    struct Tiles {
+        std::string file;
+        engine::Image framed;
+    };
+    // Draws this map from now on, with the tiles of each of its sets; sets may share them. Their pixels leave
+    // main memory once the graphics card has them, and are read again when it has lost its memory.
+    void setMap(std::shared_ptr<const VLTileMap> map, const std::vector<std::shared_ptr<Tiles>>& tiles);
     // Uploads the tiles again after the graphics card has lost its memory.
     void reload();
 

@@ -3,6 +3,7 @@
 #include "engine/Async.h"
 #include "engine/Director.h"
 #include "engine/Scene.h"
+#include "engine/TextureCache.h"
 #include "support/DrawnMap.h"
 #include "support/FileReads.h"
 
@@ -100,6 +101,18 @@ TEST(VLMainScene, LoadsAnImageOnceThatManyTileSetsName) {
     ASSERT_EQ(map->launches, 1);
     EXPECT_EQ(map->getMap()->tileSets.size(), 20U);
     EXPECT_EQ(reads.counts().at(stage.folder() / "maps/tiles.png"), 1);
+}
+
+TEST(VLMainScene, ReadsItsGroundAgainOnlyWhenTheGraphicsCardHasLostIt) {
+    Stage stage({400, 200});
+    DrawnMap::on(stage, meadow(10, 5));
+    const test::FileReads reads;
+    for (const int losses : {0, 1, 2}) {
+        if (losses > 0) engine::director()->textures().reloadAll();
+        stage.wait(0.05F);
+        EXPECT_EQ(stage.colorAt({200, 100}), DrawnMap::kGround);
+        EXPECT_EQ(reads.counts()[stage.folder() / "maps/tiles.png"], losses);
+    }
 }
 
 TEST(VLMainScene, DrawsNoElementThatIsFarOffTheScreen) {
