@@ -5,6 +5,7 @@
 #include "Battle/Fighters/NBRole.h"
 #include "Battle/Fighters/RoleHelpers.h"
 #include "Battle/State/NewBattleMessage.h"
+#include "Core/Upcalls.h"
 #include "Protocol/BattleMaps.h"
 
 using namespace VLEngine;
