@@ -1,5 +1,6 @@
 #include "Compare.h"
 
+#include <malloc.h>
 #include <algorithm>
 #include <memory>
 
@@ -50,6 +51,11 @@ void judgeDrawCalls(benchmark::State& state, int calls, int limit) {
     state.counters["calls"] = calls;
     state.counters["calls_limit"] = limit;
     if (calls > limit) state.SetLabel(kTooManyDrawCalls);
+}
+
+double megabytesInUse() {
+    const struct mallinfo2 memory = mallinfo2();
+    return static_cast<double>(memory.uordblks + memory.hblkhd) / (1 << 20);
 }
 
 void judgeMegabytes(benchmark::State& state, double megabytes, double limit) {

@@ -16,6 +16,7 @@ void judge(benchmark::State& state, std::vector<Seconds> work, std::vector<Secon
 // The same verdict for the draw calls of a frame.
 void judgeDrawCalls(benchmark::State& state, int calls, int limit);
 
+double megabytesInUse();
 // The same verdict for the memory that stays in use.
 void judgeMegabytes(benchmark::State& state, double megabytes, double limit);
 

@@ -7,7 +7,6 @@
 #include "vlengine/VLPath.h"
 
 #include <fmt/format.h>
-#include <malloc.h>
 
 namespace {
 
@@ -86,10 +85,10 @@ void memoryAfterManyBattles(benchmark::State& state) {
     constexpr int kBattles = 12;
     constexpr int kFighters = 100;
     const Figures figures(kBattles * kFighters, 1);
-    const auto megabytesAfterBattle = [&, before = mallinfo2().uordblks](int battle) {
+    const auto megabytesAfterBattle = [&, before = bench::megabytesInUse()](int battle) {
         figures.make(battle * kFighters, kFighters, Figures::kActions);
         figures.factory().updateToClearMemory(VLAnimationFactory::kAllUnused);
-        return static_cast<double>(mallinfo2().uordblks - before) / (1 << 20);
+        return bench::megabytesInUse() - before;
     };
     for ([[maybe_unused]] auto _ : state) {
         const double first = megabytesAfterBattle(0);

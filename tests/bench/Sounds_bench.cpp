@@ -4,17 +4,10 @@
 #include "support/Files.h"
 #include "support/SilentSound.h"
 
-#include <malloc.h>
-
 #include <string>
 #include <vector>
 
 namespace {
-
-double megabytesInUse() {
-    const struct mallinfo2 memory = mallinfo2();
-    return static_cast<double>(memory.uordblks + memory.hblkhd) / (1 << 20);
-}
 
 // The blows and cries that a player hears in a long evening.
 void manySounds(benchmark::State& state) {
@@ -29,9 +22,9 @@ void manySounds(benchmark::State& state) {
     engine::Audio& audio = engine::Audio::audio();
     audio.stopAllEffects();  // opens the sound card
     for ([[maybe_unused]] auto _ : state) {
-        const double before = megabytesInUse();
+        const double before = bench::megabytesInUse();
         for (const std::string& sound : sounds) audio.stopEffect(audio.playEffect(sound.c_str()));
-        bench::judgeMegabytes(state, megabytesInUse() - before, kMaxMegabytes);
+        bench::judgeMegabytes(state, bench::megabytesInUse() - before, kMaxMegabytes);
     }
     audio.end();
 }

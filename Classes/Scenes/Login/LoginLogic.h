@@ -219,13 +219,18 @@ private:
     NewRoleName newRole_;
     _CreateRolePackData createRole_;
 
+    // How long a connection has received nothing.
+    struct Silence {
+        float seconds = 0;
+        unsigned messagesHeard = 0;
+        void countOn(const VLEngine::VLDataTransThread& connection, float passed);
+    };
+
     int pendingOperation_ = OperationNone;
     float secondsWaited_ = 0;  // since the indicator was shown
-    float secondsOfSilence_ = 0;
-    unsigned messagesHeard_ = 0;
+    Silence silence_;
     engine::Ref<VLEngine::VLDataTransThread> otherConnection_;
-    float secondsOfOtherSilence_ = 0;
-    unsigned otherMessagesHeard_ = 0;
+    Silence otherSilence_;
     std::string otherServerName_;
     bool isOtherServerConnected_ = false;
 

@@ -111,6 +111,12 @@ void LoginLogic::onNetConnectFailed(VLDataTransThread* connection) {
     giveUpServer();
 }
 
+void LoginLogic::Silence::countOn(const VLDataTransThread& connection, float passed) {
+    const unsigned messages = connection.receivedCount();
+    seconds = messages == messagesHeard ? seconds + passed : 0;
+    messagesHeard = messages;
+}
+
 void LoginLogic::showWaiting() {
     // The indicator outlasts the timeout, so that it is only ever closed by a reply.
     endWaiting();
@@ -120,8 +126,7 @@ void LoginLogic::showWaiting() {
 
 void LoginLogic::waitForServer() {
     showWaiting();
-    secondsOfSilence_ = 0;
-    messagesHeard_ = mainConnection().receivedCount();
+    silence_ = {.messagesHeard = mainConnection().receivedCount()};
     engine::director()->scheduler().schedule({this, &LoginLogic::checkServerTimeout}, 0);
 }
 
@@ -141,11 +146,9 @@ void LoginLogic::checkServerTimeout(float seconds) {
         return;
     }
     // A server that still talks, such as a login queue with its notices, is not given up.
-    const unsigned messages = mainConnection().receivedCount();
-    secondsOfSilence_ = messages == messagesHeard_ ? secondsOfSilence_ + seconds : 0;
-    messagesHeard_ = messages;
+    silence_.countOn(mainConnection(), seconds);
     secondsWaited_ += seconds;
-    if (secondsOfSilence_ >= kServerTimeoutSeconds) return giveUpServer();
+    if (silence_.seconds >= kServerTimeoutSeconds) return giveUpServer();
     if (secondsWaited_ >= kServerTimeoutSeconds) showWaiting();
 }
 
@@ -176,8 +179,7 @@ void LoginLogic::createNewDataTransThreadToGameServer(const char* host, int port
     otherConnection_->setSelectorOnConnectFailed({this, &LoginLogic::connectOtherSeverFailed});
     otherConnection_->setSelectorOnInterrupt({this, &LoginLogic::connectOtherSeverFailed});
     connect(*otherConnection_, host, port);
-    secondsOfOtherSilence_ = 0;
-    otherMessagesHeard_ = 0;
+    otherSilence_ = {};
     engine::director()->scheduler().schedule({this, &LoginLogic::checkOtherServerTimeout}, 0);
     checkOtherServerTimeout(0);
 }
@@ -187,10 +189,8 @@ void LoginLogic::createNewDataTransThreadToGameServer(const char* host, int port
 void LoginLogic::checkOtherServerTimeout(float seconds) {
     if (!otherConnection_)
         return engine::director()->scheduler().unschedule({this, &LoginLogic::checkOtherServerTimeout});
-    const unsigned messages = otherConnection_->receivedCount();
-    secondsOfOtherSilence_ = messages == otherMessagesHeard_ ? secondsOfOtherSilence_ + seconds : 0;
-    otherMessagesHeard_ = messages;
-    if (secondsOfOtherSilence_ >= kOtherServerTimeoutSeconds) return connectOtherSeverFailed();
+    otherSilence_.countOn(*otherConnection_, seconds);
+    if (otherSilence_.seconds >= kOtherServerTimeoutSeconds) return connectOtherSeverFailed();
     // Most messages close the indicator, which has to cover the town meanwhile.
     VLActivityIndicator::getSingleton()->show(kUntilClosed);
 }
