@@ -78,6 +78,17 @@ TEST_F(Controls, OnlyTheFirstSkillPressedDuringAnAttackFollowsIt) {
     EXPECT_THAT(reportedSkills(), ElementsAre(kWhirl));
 }
 
+TEST_F(Controls, ATapWhereTwoButtonsOverlapCastsOneSkill) {
+    fight();
+    const auto areaOf = [](const SkillButton& button) {
+        return button.nodeToWorld().apply(engine::Rect{{}, button.getContentSize()});
+    };
+    const engine::Rect both = areaOf(slot(2)).intersection(areaOf(slot(4)));
+    stage.tap(both.origin + both.size.middle());
+    stage.wait(3);
+    EXPECT_THAT(reportedSkills(), ElementsAre(kWhirl));
+}
+
 TEST_F(Controls, AHitDropsTheFollowUpAndTheNextSkillsWork) {
     fight();
     stage.tap(attackButton());

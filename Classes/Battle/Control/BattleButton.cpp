@@ -23,13 +23,15 @@ void BattleButton::letGo() {
     unschedule({this, &BattleButton::updataAttackStatus});
 }
 
-// The other thumb may come down on the joystick in the same event, so every touch is looked at.
+// The other thumb may come down on the joystick in the same event, so every touch is looked at. The button
+// takes its own finger, and only that, out of the event: the corners of the skill buttons overlap.
 void BattleButton::touchesBegan(engine::TouchSet& touches) {
     if (pressingFinger_ || !getIsTouchEnabled() || !isShown()) return;
     for (const engine::Ref<engine::Touch>& touch : touches.snapshot()) {
         if (isClipped(touch->locationInWorld()) || !isOnButton(*touch)) continue;
         // The press begins before the click, which may switch the button off and so end it.
         pressingFinger_ = touch;
+        touches.remove(touch);
         setScale(pressStyle().pressedScale);
         schedule({this, &BattleButton::updataAttackStatus}, pressStyle().interval);
         notifyClicked();
