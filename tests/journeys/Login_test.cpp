@@ -132,6 +132,18 @@ TEST_F(Login, ARefusalLeadsToTheLoginWindowAndAnotherServer) {
     waitForTown();
 }
 
+TEST_F(Login, TheLastServersButtonLeadsToTheOneThatItShowsAfterAChoiceThatFailed) {
+    openServerList();
+    server.on(Service::Account, _MSG_ACCOUNT_LOGIN, [](auto&, auto&) {});  // no answer
+    player.tap("1-8区");
+    player.tap("剑阁细雨");
+    player.waitFor(kLost, 40);
+    wait(4);
+    player.tapWidget("5002-1080");
+    wait(1);
+    EXPECT_EQ(readRecord<AccountLogin>(sent(_MSG_ACCOUNT_LOGIN).back())->serverName, "s10");
+}
+
 TEST_F(Login, ANewPlayerRegistersAndCreatesARole) {
     constexpr engine::Point kAccountField{480, 446};
     constexpr engine::Point kPasswordField{480, 300};

@@ -134,13 +134,13 @@ void ServerListController::addRecentServer() {
     button->setScale(0.8F);
     button->getChildByTag(kNameTag)->setScale(0.9F);
 
-    const __NEWSERVER_INFO__& server = recentServer();
-    VLString name = server.displayName;
+    recent_ = recentServer();
+    VLString name = recent_.displayName;
     if (name.isEmpty())
         name = languageText("strcf028");
     else if (!loginLogic().getLoginInfo().strAccName.isEmpty())
         name = nameWithLine(name);
-    showServer(button, server.status, name);
+    showServer(button, recent_.status, name);
 }
 
 // An exact name goes first, since the login name "s1" also occurs in the name of server "s11".
@@ -220,7 +220,7 @@ void ServerListController::OnClickNewServer(VLButton* button) {
     const int place = button->getTag() - kFirstServerTag;
     const bool isRecent = button->getTag() == kRecentServerTag;
     if (!isRecent && (place < 0 || place >= std::ssize(shown))) return;
-    const __NEWSERVER_INFO__& server = isRecent ? recentServer() : servers_[shown[place]];
+    const __NEWSERVER_INFO__& server = isRecent ? recent_ : servers_[shown[place]];
     if (server.status == ServerStatus::Closed) return showMessage(languageText(kServerClosedKey));
 
     chosen_ = server;

@@ -38,6 +38,7 @@ private:
     std::vector<__NEWSERVER_INFO__> servers_;  // never empty
     std::vector<ServerPage> pages_;
     std::size_t page_ = 0;
+    __NEWSERVER_INFO__ recent_;  // as its button shows it; a choice whose login fails changes the saved one
     __NEWSERVER_INFO__ chosen_;
     // Not looked up by its tag, which a node of the layout may have too.
     engine::Weak<VLEngine::VLNode> panel_;
