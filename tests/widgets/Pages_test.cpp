@@ -218,6 +218,33 @@ TEST(Table, LaysOutItsCellsAndKeepsWhatIsInThem) {
         << "a table that is filled again";
 }
 
+TEST(Table, RowsAndColumnsThatGoKeepTheirRoomUntilASizeIsSet) {
+    const test::Stage stage;
+    const engine::Ref<VLTable> table = VLTable::table();
+    const auto resize = [&table](unsigned count) {
+        table->setNumberOfRows(count);
+        table->setNumberOfColumns(count);
+        table->reflashData();
+    };
+    resize(2);
+    for (const unsigned index : {0, 1}) {
+        table->setHeightForRow(30, index);
+        table->setWidthForColumn(50, index);
+    }
+    for (const unsigned count : {1, 2, 1}) {
+        resize(count);
+        EXPECT_EQ(table->getContentSize(), engine::Size(100, 60)) << count;
+        EXPECT_EQ(table->cellForRowAndColumn(0, 0)->getPosition(), Point(0, 30))
+            << "the row stays at the top";
+    }
+    table->setHeightForRow(20, 0);
+    resize(1);
+    EXPECT_EQ(table->getContentSize(), engine::Size(100, 20));
+    table->setWidthForColumn(40, 0);
+    resize(2);
+    EXPECT_EQ(table->getContentSize(), engine::Size(90, 50)) << "those that come back have their sizes";
+}
+
 TEST(Table, OfTwoCellsWithOnePlaceTheFirstHasIt) {
     const test::Stage stage;
     const engine::Ref<VLTable> table = VLTable::table();

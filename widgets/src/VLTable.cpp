@@ -1,5 +1,6 @@
 #include "VLTable.h"
 
+#include <algorithm>
 #include <numeric>
 #include <ranges>
 
@@ -25,8 +26,20 @@ void storeSize(std::vector<unsigned>& sizes, unsigned index, unsigned size) {
 
 VLRuntimeClass VLTable::classVLTable("VLTable", sizeof(VLTable), &VLNode::classVLNode);
 
+void VLTable::setNumberOfRows(unsigned rows) {
+    rows_ = std::min(rows, kMaxCells);
+    rowsWithRoom_ = std::max(rowsWithRoom_, rows_);
+}
+
+void VLTable::setNumberOfColumns(unsigned columns) {
+    columns_ = std::min(columns, kMaxCells);
+    columnsWithRoom_ = std::max(columnsWithRoom_, columns_);
+}
+
 void VLTable::setHeightForRow(unsigned height, unsigned row) {
-    if (row < rows_) storeSize(rowHeights_, row, height);
+    if (row >= rows_) return;
+    storeSize(rowHeights_, row, height);
+    rowsWithRoom_ = rows_;
 }
 
 unsigned VLTable::getHeightForRow(unsigned row) const {
@@ -34,7 +47,9 @@ unsigned VLTable::getHeightForRow(unsigned row) const {
 }
 
 void VLTable::setWidthForColumn(unsigned width, unsigned column) {
-    if (column < columns_) storeSize(columnWidths_, column, width);
+    if (column >= columns_) return;
+    storeSize(columnWidths_, column, width);
+    columnsWithRoom_ = columns_;
 }
 
 unsigned VLTable::getWidthForColumn(unsigned column) const {
@@ -42,11 +57,11 @@ unsigned VLTable::getWidthForColumn(unsigned column) const {
 }
 
 unsigned VLTable::getRowsHeight() const {
-    return sumOfFirst(rows_, rowHeights_);
+    return sumOfFirst(rowsWithRoom_, rowHeights_);
 }
 
 unsigned VLTable::getColumnsWidth() const {
-    return sumOfFirst(columns_, columnWidths_);
+    return sumOfFirst(columnsWithRoom_, columnWidths_);
 }
 
 engine::Point VLTable::getPositionForCell(unsigned row, unsigned column) const {

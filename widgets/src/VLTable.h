@@ -3,7 +3,6 @@
 #include "VLDragNode.h"
 #include "VLTableCell.h"
 
-#include <algorithm>
 #include <vector>
 
 namespace VLEngine {
@@ -18,10 +17,11 @@ public:
     // Larger tables are somebody's mistake, and stay without cells.
     static constexpr unsigned kMaxCells = 10'000;
 
-    // Rows and columns that come back have the sizes that they had.
-    virtual void setNumberOfRows(unsigned rows) { rows_ = std::min(rows, kMaxCells); }
+    // Rows and columns that go leave their room empty until a size is set, so that the others stay where they
+    // are. Those that come back have the sizes that they had.
+    virtual void setNumberOfRows(unsigned rows);
     virtual unsigned getNumberOfRows() const { return rows_; }
-    virtual void setNumberOfColumns(unsigned columns) { columns_ = std::min(columns, kMaxCells); }
+    virtual void setNumberOfColumns(unsigned columns);
     virtual unsigned getNumberOfColumns() const { return columns_; }
 
     // Points. Outside the table, setting does nothing and getting gives 0.
@@ -48,6 +48,9 @@ private:
 
     unsigned rows_ = 0;
     unsigned columns_ = 0;
+    // These count the dropped ones too, until a size is set.
+    unsigned rowsWithRoom_ = 0;
+    unsigned columnsWithRoom_ = 0;
     // Sizes that were never set are missing, and those of dropped rows and columns are still there.
     std::vector<unsigned> rowHeights_;
     std::vector<unsigned> columnWidths_;
