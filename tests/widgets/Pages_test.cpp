@@ -86,6 +86,12 @@ TEST_F(PageScrollBoxTest, ComesToRestAtThePageThatThePlayerPullsTo) {
         EXPECT_EQ(pull(each.from, each.released), each.rest) << each.released;
         EXPECT_EQ(listener->takeEvents(), each.events) << each.released;
     }
+    // Both are the last page, which ends three points beyond the others.
+    box->setContentSize({503, 100});
+    EXPECT_EQ(pull(400, 440), 403);
+    EXPECT_EQ(pull(403, 395), 400);
+    EXPECT_EQ(listener->takeEvents(), "");
+
     box->setPageSize({0, 0});
     EXPECT_EQ(pull(100, 130), 130);
     EXPECT_EQ(box->getPageIndex(), 0);

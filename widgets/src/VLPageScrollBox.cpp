@@ -120,12 +120,15 @@ engine::Point VLPageScrollBox::offsetAfterClick() const {
     return isTurning ? getOffset() : offsetAtPress_;
 }
 
+// Where its width is no multiple of the pages, the content ends a little beyond the last page's edge. The way
+// between the two is no change of page.
 void VLPageScrollBox::reportPageChange() {
     const engine::Point way = getOffset() - offsetAtPress_;
-    if (way.x > 0 || way.y > 0) {
+    const engine::Size least = pageSize_ * kEnough;
+    if (way.x > least.width || way.y > least.height) {
         tell(delegate_, &VLPageScrollBoxDelegate::onPageScrollBoxScrollToNext, this);
         scriptNext_(getTag());
-    } else if (way.x < 0 || way.y < 0) {
+    } else if (way.x < -least.width || way.y < -least.height) {
         tell(delegate_, &VLPageScrollBoxDelegate::onPageScrollBoxScrollToPrevious, this);
         scriptPrevious_(getTag());
     } else {
