@@ -2,6 +2,7 @@
 
 #include "Core/Upcalls.h"
 #include "DesignUnits.h"
+#include "ScriptSupport/LayoutWidgets.h"
 #include "ScriptSupport/UIWidgets.h"
 #include "UI/Anchors.h"
 #include "VLListBox.h"
@@ -54,9 +55,12 @@ std::vector<UIRecord> readLayout(int folder, int file) {
     // but no widget comes of it when all of them name a parent.
     const bool hasTop =
         std::ranges::any_of(records, [](const auto& each) { return baseOf(each).parent == 0; });
-    if ((!hasTop || stream.hasFailed()) && VLPath::removePackageOf(name.c_str()))
-        return readLayout(folder, file);
-    return records;
+    if (hasTop && !stream.hasFailed()) return records;
+    // A panel may be without widgets, though. Its package also holds the window and the other panels.
+    const bool isEmptyPanel = file != folder && !stream.hasFailed() && stream.bytesLeft() == 0;
+    const bool isRemoved =
+        isEmptyPanel ? removeSentLayout(folder, file) : VLPath::removePackageOf(name.c_str());
+    return isRemoved ? readLayout(folder, file) : records;
 }
 
 }  // namespace

@@ -42,6 +42,7 @@ namespace {
 
 constexpr int kWindow = 8001;
 constexpr float kFrame = 1.0F / 60;
+const std::string kNoRecords(1, '\0');  // a layout without widgets
 
 // Windows that the game server describes and changes, and of which it hears.
 class ServerWindows : public testing::Test {
@@ -251,11 +252,18 @@ TEST_F(ServerWindows, APanelWithoutAWidgetCostsNoOtherPanel) {
     panel.kind = 4;
     UIImageBoxType withoutPicture;
     withoutPicture.kind = 16;
-    receivePackage(8099,
-                   test::zipArchive({{"8099.ui", layoutOf(panel)}, {"25.ui", layoutOf(withoutPicture)}}));
-    EXPECT_FALSE(loadLayout(8099, 25));
-    EXPECT_FALSE(loadLayoutAs<VLWindow>(8099, 8099));
-    EXPECT_TRUE(loadLayout(8099, 8099));
+    for (const std::string& layout : {layoutOf(withoutPicture), kNoRecords}) {
+        receivePackage(8099, test::zipArchive({{"8099.ui", layoutOf(panel)}, {"25.ui", layout}}));
+        EXPECT_FALSE(loadLayout(8099, 25));
+        EXPECT_FALSE(loadLayoutAs<VLWindow>(8099, 8099));
+        EXPECT_TRUE(loadLayout(8099, 8099));
+    }
+}
+
+TEST_F(ServerWindows, AnEmptyPanelGivesWayToTheGamesOwn) {
+    receivePackage(kWindow, test::zipArchive({{"21.ui", kNoRecords}}));
+    const auto* list = findWidget<VLListBox>(loadLayout(kWindow, kWindow), "1-12-1");
+    EXPECT_EQ(list->itemCount(), 6U);
 }
 
 TEST_F(ServerWindows, AreChangedByItsScripts) {
