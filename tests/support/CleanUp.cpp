@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+
 namespace {
 
 // Each test starts with a new director and no singleton, and leaves no object behind.
@@ -10,6 +12,8 @@ class CleanUp : public testing::EmptyTestEventListener {
 };
 
 const bool installed = [] {
+    // SDL would take Ctrl+C for a closed window, and the test would go on without its game.
+    setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);
     testing::UnitTest::GetInstance()->listeners().Append(new CleanUp);
     return true;
 }();
