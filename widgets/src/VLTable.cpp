@@ -6,68 +6,29 @@
 
 namespace VLEngine {
 
-namespace {
-
-unsigned sumOfFirst(unsigned count, const std::vector<unsigned>& sizes) {
-    const auto first = std::views::take(sizes, count);
-    return std::accumulate(first.begin(), first.end(), 0U);
-}
-
-unsigned sizeAt(const std::vector<unsigned>& sizes, unsigned index) {
-    return index < sizes.size() ? sizes[index] : 0;
-}
-
-void storeSize(std::vector<unsigned>& sizes, unsigned index, unsigned size) {
-    if (index >= sizes.size()) sizes.resize(index + 1);
-    sizes[index] = size;
-}
-
-}  // namespace
-
 VLRuntimeClass VLTable::classVLTable("VLTable", sizeof(VLTable), &VLNode::classVLNode);
 
-void VLTable::setNumberOfRows(unsigned rows) {
-    rows_ = std::min(rows, kMaxCells);
-    rowsWithRoom_ = std::max(rowsWithRoom_, rows_);
+void VLTable::Lines::setCount(unsigned wanted) {
+    count = std::min(wanted, kMaxCells);
+    countWithRoom = std::max(countWithRoom, count);
+    if (sizes.size() < count) sizes.resize(count);
 }
 
-void VLTable::setNumberOfColumns(unsigned columns) {
-    columns_ = std::min(columns, kMaxCells);
-    columnsWithRoom_ = std::max(columnsWithRoom_, columns_);
+void VLTable::Lines::setSize(unsigned size, unsigned index) {
+    if (index >= count) return;
+    sizes[index] = size;
+    countWithRoom = count;
 }
 
-void VLTable::setHeightForRow(unsigned height, unsigned row) {
-    if (row >= rows_) return;
-    storeSize(rowHeights_, row, height);
-    rowsWithRoom_ = rows_;
-}
-
-unsigned VLTable::getHeightForRow(unsigned row) const {
-    return row < rows_ ? sizeAt(rowHeights_, row) : 0;
-}
-
-void VLTable::setWidthForColumn(unsigned width, unsigned column) {
-    if (column >= columns_) return;
-    storeSize(columnWidths_, column, width);
-    columnsWithRoom_ = columns_;
-}
-
-unsigned VLTable::getWidthForColumn(unsigned column) const {
-    return column < columns_ ? sizeAt(columnWidths_, column) : 0;
-}
-
-unsigned VLTable::getRowsHeight() const {
-    return sumOfFirst(rowsWithRoom_, rowHeights_);
-}
-
-unsigned VLTable::getColumnsWidth() const {
-    return sumOfFirst(columnsWithRoom_, columnWidths_);
+unsigned VLTable::Lines::sumOfFirst(unsigned number) const {
+    const auto first = std::views::take(sizes, number);
+    return std::accumulate(first.begin(), first.end(), 0U);
 }
 
 engine::Point VLTable::getPositionForCell(unsigned row, unsigned column) const {
     if (row >= getNumberOfRows() || column >= getNumberOfColumns()) return {};
-    return {static_cast<float>(sumOfFirst(column, columnWidths_)),
-            storedContentSize().height - static_cast<float>(sumOfFirst(row + 1, rowHeights_))};
+    return {static_cast<float>(columns_.sumOfFirst(column)),
+            storedContentSize().height - static_cast<float>(rows_.sumOfFirst(row + 1))};
 }
 
 VLTableCell* VLTable::cellForRowAndColumn(unsigned row, unsigned column) const {
@@ -81,7 +42,7 @@ void VLTable::getCellsFromChildren() {
     if (!storedChildren()) return;
     for (const engine::Ref<engine::Object>& child : *storedChildren()) {
         auto* cell = dynamic_cast<VLTableCell*>(child.get());
-        if (!cell || cell->getRowIndex() >= rows_ || cell->getColumnIndex() >= columns_) continue;
+        if (!cell || cell->getRowIndex() >= rows_.count || cell->getColumnIndex() >= columns_.count) continue;
         engine::Weak<VLTableCell>& place = cells_[cell->getRowIndex()][cell->getColumnIndex()];
         if (!place) place = cell;
     }
