@@ -18,6 +18,7 @@ constexpr const char* kInstalledMarker = "installed1966";
 
 int UpdateProcessor::getLocalVer() {
     playerLevel_ = readPlayerLevel();
+    // Where the level file can't be written, the level of the last package still counts.
     resourceLevel_ = std::max(resourceLevel_, readResourceLevel());
     const auto version = readVersion(uiImagePath("version.ini"), "resVer");
     resourceVersion_ = version.value_or(resourceVersion_);

@@ -139,12 +139,13 @@ void UpdateProcessor::onPackageInstalled() {
         return saveErrorMsgToBuffer(UpdateReport::NoScene, "fun [onZipUncompressCompleted] scene null");
     report(KitEvent::UnpackingCompleted, versionText());
     report(StartStep::UnpackingCompleted, versionText());
+    // A level package need not bring its own level file. Any other package has level 0 here, and its level
+    // file may name a lower level than before: the level packages above that are then fetched again.
+    resourceLevel_ = package_.level;
+    if (readResourceLevel() < resourceLevel_) saveResourceLevel(resourceLevel_);
     if (package_.kind == PackageKind::Installer) return sendRequestMsg();
 
     levelPackages_ = readLevelPackages();
-    // A level package need not bring its own level file.
-    resourceLevel_ = std::max(resourceLevel_, package_.level);
-    if (readResourceLevel() < resourceLevel_) saveResourceLevel(resourceLevel_);
     getLocalVer();
     if (auto* window = UpdateWindowControllor::current())
         window->setVerInfo(resourceVersion_, offer_.resourceVersion);

@@ -31,6 +31,7 @@ using std::string;
 using Files = std::vector<std::pair<string, string>>;
 
 constexpr const char* kVersionFile = "common/UIResource_HD/version.ini";
+constexpr const char* kLevelFile = "common/UIResource_HD/level.ini";
 constexpr const char* kOldGreeting = "青山不改";
 constexpr const char* kNewGreeting = "更新已毕";
 constexpr const char* kFailed = "未能取得更新";
@@ -100,6 +101,15 @@ protected:
             for (const __MSG_UpdateInfo& each : resources)
                 session.send(makeMessage(UpdateReply::Resources, each));
         });
+    }
+    // The player has level 40.
+    void listLevelPackages() {
+        player.folder().write("files/Player_level_info", string("\x28\0\0\0", 4));
+        player.folder().write("common/levelUpdata.ini", "[all]\nclienttype=game\naddr=" + web.baseAddress() +
+                                                            "\n30=l30.zip 1\n40=l40.zip 1\n50=l50.zip 1\n");
+    }
+    void putSmallPackages(std::initializer_list<string> names) {
+        for (const string& name : names) putSigned(name + ".zip", test::zipArchive({{name, "x"}}));
     }
     void skipFirstInstall() { player.folder().write("files/installed1966", "1"); }
 
@@ -282,18 +292,36 @@ TEST_F(Update, ADeviceThatCannotRememberTheFirstInstallGetsItsUpdate) {
     expectHomePage(101, kNewGreeting);
 }
 
-TEST_F(Update, LevelPackagesComeUpToThePlayersLevelAndOnlyOnce) {
-    offer = sample::emptyOffer(server);
-    player.folder().write("files/Player_level_info", string("\x28\0\0\0", 4));
-    player.folder().write("common/levelUpdata.ini", "[all]\nclienttype=game\naddr=" + web.baseAddress() +
-                                                        "\n30=l30.zip 1\n40=l40.zip 1\n50=l50.zip 1\n");
-    for (const string name : {"l30", "l40", "l50"}) putSigned(name + ".zip", test::zipArchive({{name, "x"}}));
+TEST_F(Update, LevelPackagesComeUpToThePlayersLevelAndOnlyOnceAVersion) {
+    const __MSG_UpdateInfo newVersion = std::exchange(offer, sample::emptyOffer(server));
+    listLevelPackages();
+    putSmallPackages({"l30", "l40", "l50"});
     player.reachHomePage();
     player.start();
     player.reachHomePage();
     EXPECT_TRUE(fs::exists(player.folder() / "l30"));
     EXPECT_EQ(web.requestCount("l40.zip"), 1);
+
+    offer = newVersion;
+    putSigned(kUpdatePackage, test::zipArchive({{kVersionFile, "resVer 101"}, {kLevelFile, "20"}}));
+    acceptOffer();
+    expectHomePage(101, kOldGreeting);
+    player.start();
+    player.reachHomePage();
+    EXPECT_EQ(web.requestCount("l30.zip"), 2);
+    EXPECT_EQ(web.requestCount("l40.zip"), 2);
     EXPECT_EQ(web.requestCount("l50.zip"), 0);
+}
+
+TEST_F(Update, ALevelThatCannotBeWrittenDoesNotBringItsPackageAgain) {
+    offer = sample::emptyOffer(server);
+    listLevelPackages();
+    putSmallPackages({"l30", "l40"});
+    skipFirstInstall();  // so that the resource folder has no place for the level file
+    player.reachHomePage();
+    EXPECT_EQ(web.requestCount("l30.zip"), 1);
+    EXPECT_EQ(web.requestCount("l40.zip"), 1);
+    EXPECT_FALSE(fs::exists(player.folder() / kLevelFile));
 }
 
 TEST_F(Update, AnUpdateMayMoveTheLevelPackages) {
