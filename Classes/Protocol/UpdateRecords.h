@@ -52,6 +52,7 @@ struct __MSG_UpdateInfo {
         field(r.baseAddress, r.resourceVersion, r.isMandatory, r.notes, counted<std::uint8_t>(r.packages),
               r.accountAddress, r.installerPackage, r.totalKB);
     }
+    bool operator==(const __MSG_UpdateInfo&) const = default;
 };
 
 // The first field of _MSG_VERSION_NOTES. A notice is one text; notes are a VersionNotes.

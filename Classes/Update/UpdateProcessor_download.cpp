@@ -35,8 +35,9 @@ VLString sizeText(int bytes) {
 }  // namespace
 
 void UpdateProcessor::mobileUpdateRes(bool isLevelPackage) {
-    const VLString name = packageIndex_ < offer_.packages.size() ? offer_.packages[packageIndex_] : "";
-    if (isLevelPackage || (name.isEmpty() && packageIndex_ == 0)) return fetchLevelPackage();
+    if (isLevelPackage || packageIndex_ >= offer_.packages.size()) return fetchLevelPackage();
+    const VLString& name = offer_.packages[packageIndex_];
+    if (name.isEmpty() && packageIndex_ == 0) return fetchLevelPackage();
     if (name.isEmpty()) showMessage(languageText(kNothingToDownloadKey));
     if (auto* window = UpdateWindowControllor::current())
         window->setVerInfo(resourceVersion_, offer_.resourceVersion);

@@ -143,7 +143,10 @@ void UpdateProcessor::onPackageInstalled() {
     // file may name a lower level than before: the level packages above that are then fetched again.
     resourceLevel_ = package_.level;
     if (readResourceLevel() < resourceLevel_) saveResourceLevel(resourceLevel_);
-    if (package_.kind == PackageKind::Installer) return sendRequestMsg();
+    if (package_.kind == PackageKind::Installer) {
+        packageIndex_ = 0;  // The installer may have replaced what the offer's first packages brought.
+        return sendRequestMsg();
+    }
 
     levelPackages_ = readLevelPackages();
     getLocalVer();

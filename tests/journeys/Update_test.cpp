@@ -176,6 +176,30 @@ TEST_F(Update, AFailedDownloadCanBeTriedAgain) {
     expectHomePage(102, kNewGreeting);
 }
 
+// The first package has already brought the version that is offered.
+TEST_F(Update, ANewTryGoesOnWithTheMissingPackage) {
+    listLevelPackages();
+    putSmallPackages({"l30"});
+    offer.packages = {kUpdatePackage, "second.zip"};
+    acceptOffer();
+    for (const char* missing : {"second", "l40"}) {
+        player.waitFor(kFailed);
+        putSmallPackages({missing});
+        player.tap("重试");
+        player.tap("立即更新");
+    }
+    expectHomePage(101, kNewGreeting);
+    EXPECT_TRUE(fs::exists(player.folder() / "second"));
+    EXPECT_TRUE(fs::exists(player.folder() / "l40"));
+    EXPECT_EQ(web.requestCount(kUpdatePackage), 1);
+    EXPECT_EQ(web.requestCount("second.zip"), 4);
+
+    // The shell may start the update again, which has nothing more to bring.
+    UpdateProcessor::getSingleton()->startUpdate(false);
+    wait(1);
+    EXPECT_FALSE(player.sees("立即更新"));
+}
+
 TEST_F(Update, WhatFailsItsChecksIsNeverUnpacked) {
     const string archive = test::zipArchive(kVersion101);
     web.put("unsigned.zip", archive);
