@@ -23,6 +23,8 @@ namespace {
 constexpr const char* kMovingFiles = "update.unfinished/moving";
 constexpr const char* kReplacedFiles = "update.unfinished/replaced";
 
+constexpr std::size_t kMaxSignatureBytes = 1024;
+
 template <class T, auto Free>
 using Owned = std::unique_ptr<T, decltype([](T* object) { Free(object); })>;
 

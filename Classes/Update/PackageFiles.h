@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstddef>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -19,7 +18,6 @@ bool isPlainFileName(std::string_view name);
 
 // A package's signature lies beside it, under its name with this ending.
 constexpr const char* kSignatureSuffix = ".sig";
-constexpr std::size_t kMaxSignatureBytes = 1024;
 
 // Returns the PEM text of the key that the setting "UpdatePublicKey" names: empty when it can't be read,
 // which refuses every package, and nothing without the setting. Setting and key come from the folder packaged

@@ -100,12 +100,8 @@ void UpdateProcessor::onHttpSpeed(VLHttpClient* /*client*/, const char* /*addres
     bytesPerSecond_ = speed;
 }
 
-void UpdateProcessor::onHttpGetting(VLHttpClient* client, const char* address, int total, int done) {
-    if (package_.isFetchingSignature) {
-        if (std::cmp_less_equal(total, kMaxSignatureBytes)) return;
-        client->stop();
-        return onHttpGetError(client, address);
-    }
+void UpdateProcessor::onHttpGetting(VLHttpClient* /*client*/, const char* /*address*/, int total, int done) {
+    if (package_.isFetchingSignature) return;
     showWaitingAni(false);
     if (!runningUINode())
         return saveErrorMsgToBuffer(UpdateReport::NoScene, "fun [onHttpGetting] scene null");
