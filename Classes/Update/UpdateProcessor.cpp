@@ -83,7 +83,6 @@ UpdateProcessor::UpdateProcessor() {
 void UpdateProcessor::startUpdate(bool duringPlay) {
     report(StartStep::UpdateBegins);
     duringPlay_ = duringPlay;
-    packageIndex_ = 0;
     if (duringPlay) {
         getLocalVer();
         mobileUpdateRes(true);
@@ -216,7 +215,7 @@ void UpdateProcessor::offerResources(const __MSG_UpdateInfo& offer) {
     const bool isAskedAboutClient = lastReply_ == UpdateReply::NewClient;
     lastReply_ = UpdateReply::Resources;
     showWaitingAni(false);
-    // After a broken download, the same offer goes on with the package that is missing.
+    // A broken update goes on with the package that is missing, if the offer is still the same.
     if (offer != offer_) packageIndex_ = 0;
     offer_ = offer;
     if (!runningUINode())
@@ -231,11 +230,11 @@ void UpdateProcessor::offerResources(const __MSG_UpdateInfo& offer) {
 }
 
 void UpdateProcessor::checkUpdate() {
-    // A broken update goes on, even when its first packages have already brought the offered version.
-    const bool hasBegun = packageIndex_ > 0;
+    // The first packages of a broken update may have brought the offered version already.
+    const bool isBroken = packageIndex_ > 0;
     const bool needsResources = !offer_.packages.empty() && offer_.resourceVersion != resourceVersion_;
     const bool needsLevel = getResLevel() != 0 && getResLevel() < playerLevel_;
-    if (!hasBegun && !needsResources && !needsLevel) return updateCompleted();
+    if (!isBroken && !needsResources && !needsLevel) return updateCompleted();
 
     report(KitEvent::UpdateNeeded);
     if (offer_.isMandatory && offer_.totalKB <= kMaxSilentUpdateKB) return mobileUpdateRes(false);

@@ -164,7 +164,8 @@ private:
     engine::Ref<VLEngine::VLHttpClient> http_;
     engine::Ref<VLEngine::VLZip> zip_;
     Package package_;
-    std::size_t packageIndex_ = 0;  // in the offer
+    // The offer's next package. It stays above 0 while an update is broken.
+    std::size_t packageIndex_ = 0;
     int bytesPerSecond_ = 0;
     bool duringPlay_ = false;
     bool isInGamePackage_ = false;

@@ -67,6 +67,7 @@ VLZip& UpdateProcessor::unzipper() {
 
 void UpdateProcessor::unpackFirstInstall() {
     package_ = {};
+    packageIndex_ = 0;
     showUNZipNode();
     unzipper().uncompressApkResources();
     report(KitEvent::FirstInstallBegins);
@@ -162,6 +163,7 @@ void UpdateProcessor::onPackageInstalled() {
     if (package_.kind == PackageKind::Resources && ++packageIndex_ < offer_.packages.size())
         return mobileUpdateRes(false);
     if (getResLevel() != 0 && getResLevel() <= playerLevel_) return mobileUpdateRes(true);
+    packageIndex_ = 0;
     updateCompleted();
 }
 

@@ -182,20 +182,26 @@ TEST_F(Update, ANewTryGoesOnWithTheMissingPackage) {
     putSmallPackages({"l30"});
     offer.packages = {kUpdatePackage, "second.zip"};
     acceptOffer();
-    for (const char* missing : {"second", "l40"}) {
-        player.waitFor(kFailed);
-        putSmallPackages({missing});
-        player.tap("重试");
-        player.tap("立即更新");
-    }
+    player.waitFor(kFailed);
+    putSmallPackages({"second"});
+    player.tap("重试");
+    player.tap("立即更新");
+
+    // The shell may start the update again after the player has skipped the rest.
+    player.tap("跳过更新");
+    expectHomePage(101, kNewGreeting);
+    putSmallPackages({"l40"});
+    UpdateProcessor::getSingleton()->startUpdate(false);
+    player.tap("立即更新");
+    player.waitUntil("the last package", [&] { return fs::exists(player.folder() / "l40"); });
     expectHomePage(101, kNewGreeting);
     EXPECT_TRUE(fs::exists(player.folder() / "second"));
-    EXPECT_TRUE(fs::exists(player.folder() / "l40"));
     EXPECT_EQ(web.requestCount(kUpdatePackage), 1);
     EXPECT_EQ(web.requestCount("second.zip"), 4);
 
-    // The shell may start the update again, which has nothing more to bring.
-    UpdateProcessor::getSingleton()->startUpdate(false);
+    // A complete update has nothing more to bring.
+    UpdateProcessor::getSingleton()->setAccountNetDisconnect();
+    player.tap("重试");
     wait(1);
     EXPECT_FALSE(player.sees("立即更新"));
 }
