@@ -107,6 +107,8 @@ TEST_F(Hits, WhichKillEndsTheBattle) {
     enum End { Open, Won, Lost };
     Record boss = monster(9);
     boss.ucBossType = kCopyBoss;
+    Record gate = monster(8);
+    gate.ucBossType = kSceneMaskFighter;
     const Record ally = fighter(kRival, kRival, 1);
     const struct {
         std::uint32_t kind;
@@ -118,6 +120,9 @@ TEST_F(Hits, WhichKillEndsTheBattle) {
         {MAPTYPE_COPYMAP, 1, {monster(), monster(1)}, Open},
         {MAPTYPE_COPYMAP, 1, {boss, monster()}, Won},
         {MAPTYPE_COPYMAP, 1, {monster(), boss}, Open},
+        {MAPTYPE_COPYMAP, 1, {monster(), gate}, Won},
+        {MAPTYPE_COPYMAP, 1, {gate, monster()}, Open},
+        {MAPTYPE_FATTY_MAP, 1, {gate, monster()}, Open},
         {0, 100'000'100, {boss, monster()}, Open},
         {0, 100'000'100, {boss}, Won},
         {MAPTYPE_COPYMAP, 1, {hero(), petOf(kHero), monster()}, Lost},

@@ -34,8 +34,13 @@ bool isInLastBlock(const Record& fighter) {
     return fighter.ucCutIndex >= battle().getCurBlockInfo()->usLastCutIndex;
 }
 
+// The victim is still among the living, unless it is a gate or another fighter that never counts.
+bool isLastOf(unsigned living, const Record& victim) {
+    return living <= (victim.countsForVictory() ? 1 : 0);
+}
+
 bool isLastOfCamp(const Record& victim) {
-    return battle().GetAliveCampCount(victim.ucCamp) <= 1;
+    return isLastOf(battle().GetAliveCampCount(victim.ucCamp), victim);
 }
 
 bool isLastPlayerOfCamp(const Record& victim) {
@@ -67,7 +72,7 @@ void judgeLastBoss(NBManager& manager) {
 }
 
 void judgeMonster(NBManager& manager, const Record& victim) {
-    if (battle().getAliveMonsterCount() > 1) return;
+    if (!isLastOf(battle().getAliveMonsterCount(), victim)) return;
     if (isInLastBlock(victim))
         manager.showBattleWin(false);
     else if (isOn(kinds(MAPTYPE_COPYMAP)))
