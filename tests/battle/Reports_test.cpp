@@ -404,6 +404,28 @@ TEST_F(Reports, InAWarTheHeroReportsHisDeathWhenNobodyElseDoes) {
     }
 }
 
+TEST_F(Reports, InADuelTheHeroReportsHisSidesDeathsWhenNobodyElseDoes) {
+    const std::pair<std::uint32_t, bool> kCases[] = {
+        {MAPTYPE_LIVE_DUEL, true}, {MAPTYPE_REHEARSE_MAP, false}, {MAPTYPE_TEAM_3V3, false}};
+    for (const auto& [kind, endsHere] : kCases) {
+        SCOPED_TRACE(kind);
+        enter(kind);
+        for (const Record& record : {sharingHero(), petRecord(sharingHero()), playerRecord()}) add(record);
+        start();
+        std::vector<unsigned> reported;
+        for (const unsigned id : {kHeroId, kPetId, kRivalId}) {
+            EXPECT_FALSE(battle().getIsFinishFight());
+            receive(makeMessage(Interact::Attack, hitOn(id, kLife, id == kRivalId ? kHeroId : kRivalId)));
+            stage.wait(0.4F);
+        }
+        stage.wait(1);
+        for (Message& message : takeSent(Interact::Kill))
+            reported.push_back(readRecord<__stKillInfo__>(message)->vecVictims.at(0));
+        EXPECT_THAT(reported, ElementsAre(kHeroId, kPetId));
+        EXPECT_EQ(shows(NBManager::kLostWindowTag), endsHere);
+    }
+}
+
 TEST_F(Reports, InAWarEachDeathCountsOnceHoweverOftenItIsReported) {
     enter(MAPTYPE_CAMP_WAR);
     add(sharingHero());

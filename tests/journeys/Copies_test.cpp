@@ -480,6 +480,16 @@ TEST_F(TwoPlayers, WhoeverStrikesFirstWinsADuelInWhichBothFall) {
     bob.waitFor("胜败乃兵家常事");
 }
 
+TEST_F(TwoPlayers, ADuelEndsWhenTwoBlowsFellAPlayerOnlyTogether) {
+    enter("对战", "单挑");
+    for (Player* each : {&player, &bob}) each->ask([] { takeTwoThirds(*fighterById(kArin)); });
+    player.waitUntil("the lost window", [&] { return player.seesWidget(kLostWindow); });
+    bob.waitUntil("the banner", [&] { return bob.seesWidget(kWinBanner); });
+    EXPECT_EQ(sent(Interact::Kill).size(), 1);
+    player.waitFor("胜败乃兵家常事");
+    bob.waitFor("旗开得胜");
+}
+
 class ThreePlayers : public Journey {
 protected:
     ThreePlayers() : Journey({.partySize = 3}) {}

@@ -118,24 +118,44 @@ void NewBattleMessage::applyHit(const __stAttackInfo__& report, const AttackTarg
     }
     applyLifeSteal(report, *target, static_cast<int>(std::min<std::int64_t>(damage, INT32_MAX)));
     setPlayerBloodbar(target->getInfo(), life, oldLife);
-    if (oldLife != 0 && life == 0 && target->isHero() && isOn(kCampWarMaps)) awaitKillReport(report);
+    if (oldLife != 0 && life == 0 && target->getIDOwner() == heroId() && isOn(kHandPvpMaps | kCampWarMaps))
+        awaitKillReport(target->getID(), report);
 }
 
-void NewBattleMessage::awaitKillReport(const __stAttackInfo__& lastHit) {
-    constexpr float kSeconds = 1;
-    battle_.herosDeath = {currentMapId(), lastHit.idAttacker, {heroId()}, lastHit.idAttackerOwner};
-    restartTimer({this, &NewBattleMessage::reportHerosDeath}, kSeconds);
+void NewBattleMessage::awaitKillReport(unsigned victim, const __stAttackInfo__& lastHit) {
+    forgetUnreportedDeath(victim);
+    battle_.unreportedDeaths.push_back(
+        {{currentMapId(), lastHit.idAttacker, {victim}, lastHit.idAttackerOwner}});
+    keepTimerRunning({this, &NewBattleMessage::reportOwnDeaths}, 0);
 }
 
-// Two opponents who strike at the same moment each see the hero survive, so neither reports the kill. Without
-// a report, the server would never let him come back.
-void NewBattleMessage::reportHerosDeath(float) {
-    stopTimer({this, &NewBattleMessage::reportHerosDeath});
-    const engine::Ref<NBRole> hero = fighterById(heroId());
-    if (hero && hero->IsAlive()) return;
-    sendKillMessage(battle_.herosDeath);
+void NewBattleMessage::forgetUnreportedDeath(unsigned victim) {
+    std::erase_if(battle_.unreportedDeaths,
+                  [victim](const UnreportedDeath& death) { return death.victim() == victim; });
+}
+
+// Two clients whose hits cross on the way each see the victim survive, so neither reports the kill. Without a
+// report, a duel would never end, and in a war the server would never let the hero come back.
+void NewBattleMessage::reportOwnDeaths(float seconds) {
+    constexpr float kSecondsForKillReport = 1;
+    std::vector<UnreportedDeath>& deaths = battle_.unreportedDeaths;
+    for (UnreportedDeath& death : deaths) death.seconds += seconds;
+    while (!deaths.empty() && deaths.front().seconds >= kSecondsForKillReport) {
+        const UnreportedDeath death = deaths.front();
+        deaths.erase(deaths.begin());
+        reportOwnDeath(death);
+    }
+    if (deaths.empty()) stopTimer({this, &NewBattleMessage::reportOwnDeaths});
+}
+
+void NewBattleMessage::reportOwnDeath(const UnreportedDeath& death) {
+    const NBRole* victim = fighterById(death.victim());
+    if (victim && victim->IsAlive()) return;
+    sendKillMessage(death.report);
+    // Not every server sends the report back. That of practice duels does, and the order of its reports
+    // decides who has won.
     const engine::Ref<NBManager> manager = battleManager();
-    if (hero && manager) removeVictim(*manager, *hero, battle_.herosDeath.idKillerOwner);
+    if (manager && !isOn(kinds(MAPTYPE_REHEARSE_MAP))) applyKill(*manager, death.report);
 }
 
 // Only the client that steers the target applies and reports it.
@@ -169,25 +189,27 @@ int NewBattleMessage::getSuckBloodLife(unsigned attacker, unsigned owner, int da
 void NewBattleMessage::processMessageInteractKill(Message& message) {
     const engine::Ref<NBManager> manager = battleManager();
     const auto report = readRecord<__stKillInfo__>(message);
-    if (!manager || !report) return;
+    if (manager && report) applyKill(*manager, *report);
+}
 
+void NewBattleMessage::applyKill(NBManager& manager, const __stKillInfo__& report) {
     bool bossFell = false;
-    for (const unsigned id : report->vecVictims) {
+    for (const unsigned id : report.vecVictims) {
+        forgetUnreportedDeath(id);
         if (id == heroId()) {
             battle_.score.recordHerosDeath(battle_.m_curBlockInfo.isLast());
-            manager->forgetSelf();
-            stopTimer({this, &NewBattleMessage::reportHerosDeath});
+            manager.forgetSelf();
         }
         if (const engine::Ref<NBRole> victim = fighterById(id)) {
-            removeVictim(*manager, *victim, report->idKillerOwner);
+            removeVictim(manager, *victim, report.idKillerOwner);
             bossFell |= victim->getInfo().isBoss();
         }
     }
 
     if (isOn(kPlayerBattleMaps))
-        judgePlayerBattle(*manager, *report);
+        judgePlayerBattle(manager, report);
     else
-        judgeMonsterBattle(*manager, bossFell);
+        judgeMonsterBattle(manager, bossFell);
 }
 
 void NewBattleMessage::removeVictim(NBManager& manager, NBRole& victim, unsigned killerOwner) {
