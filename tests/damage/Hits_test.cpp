@@ -122,6 +122,7 @@ TEST_F(Hits, WhichKillEndsTheBattle) {
         {MAPTYPE_COPYMAP, 1, {monster(), boss}, Open},
         {MAPTYPE_COPYMAP, 1, {monster(), gate}, Won},
         {MAPTYPE_COPYMAP, 1, {gate, monster()}, Open},
+        {MAPTYPE_COPYMAP, 1, {gate}, Won},
         {MAPTYPE_FATTY_MAP, 1, {gate, monster()}, Open},
         {0, 100'000'100, {boss, monster()}, Open},
         {0, 100'000'100, {boss}, Won},

@@ -65,14 +65,6 @@ struct FightingPair {
     bool contains(unsigned id) const { return id == m_idSameCampFighting || id == m_idEnemyCampFighting; }
 };
 
-// A death on the hero's side that no client has reported yet.
-struct UnreportedDeath {
-    __stKillInfo__ report;
-    float seconds = 0;  // since then
-
-    unsigned victim() const { return report.vecVictims.front(); }
-};
-
 // Everything here starts afresh with each battle.
 struct BattleState {
     Roster roster;
@@ -87,7 +79,7 @@ struct BattleState {
     std::map<unsigned, std::vector<unsigned>> m_mapOwnerEudemons;  // each owner's pets
     std::map<unsigned, VLEngine::VLString> m_mapAttributeLog;      // by fighter id, for debugging
     VLEngine::VLString m_strWinInfo;                               // the award's text, until it is shown
-    std::vector<UnreportedDeath> unreportedDeaths;                 // the oldest first
+    std::map<unsigned, __stKillInfo__> unreportedDeaths;           // on the hero's side, by victim
     unsigned m_idOutFighter = 0;  // who lost the last bout of three against three
     int m_nReviveTime = 0;
     unsigned char m_ucHeroCamp = kNoCamp;

@@ -395,10 +395,8 @@ private:
     void applyHit(const __stAttackInfo__& report, const AttackTarget& hit);
     void applyLifeSteal(const __stAttackInfo__& report, NBRole& target, int damage);
     void awaitKillReport(unsigned victim, const __stAttackInfo__& lastHit);
-    void forgetUnreportedDeath(unsigned victim);
     void reportOwnDeaths(float seconds);
-    void reportOwnDeath(const UnreportedDeath& death);
-    void applyKill(NBManager& manager, const __stKillInfo__& report);
+    void applyKill(const __stKillInfo__& report);
     void removeVictim(NBManager& manager, NBRole& victim, unsigned killerOwner);
     void judgeMonsterBattle(NBManager& manager, bool bossFell);
     void judgePlayerBattle(NBManager& manager, const __stKillInfo__& report);

@@ -123,39 +123,24 @@ void NewBattleMessage::applyHit(const __stAttackInfo__& report, const AttackTarg
 }
 
 void NewBattleMessage::awaitKillReport(unsigned victim, const __stAttackInfo__& lastHit) {
-    forgetUnreportedDeath(victim);
-    battle_.unreportedDeaths.push_back(
-        {{currentMapId(), lastHit.idAttacker, {victim}, lastHit.idAttackerOwner}});
-    keepTimerRunning({this, &NewBattleMessage::reportOwnDeaths}, 0);
-}
-
-void NewBattleMessage::forgetUnreportedDeath(unsigned victim) {
-    std::erase_if(battle_.unreportedDeaths,
-                  [victim](const UnreportedDeath& death) { return death.victim() == victim; });
+    constexpr float kSeconds = 1;
+    battle_.unreportedDeaths[victim] = {
+        currentMapId(), lastHit.idAttacker, {victim}, lastHit.idAttackerOwner};
+    restartTimer({this, &NewBattleMessage::reportOwnDeaths}, kSeconds);
 }
 
 // Two clients whose hits cross on the way each see the victim survive, so neither reports the kill. Without a
 // report, a duel would never end, and in a war the server would never let the hero come back.
-void NewBattleMessage::reportOwnDeaths(float seconds) {
-    constexpr float kSecondsForKillReport = 1;
-    std::vector<UnreportedDeath>& deaths = battle_.unreportedDeaths;
-    for (UnreportedDeath& death : deaths) death.seconds += seconds;
-    while (!deaths.empty() && deaths.front().seconds >= kSecondsForKillReport) {
-        const UnreportedDeath death = deaths.front();
-        deaths.erase(deaths.begin());
-        reportOwnDeath(death);
+void NewBattleMessage::reportOwnDeaths(float) {
+    stopTimer({this, &NewBattleMessage::reportOwnDeaths});
+    for (const auto& [id, report] : std::exchange(battle_.unreportedDeaths, {})) {
+        const NBRole* victim = fighterById(id);
+        if (victim && victim->IsAlive()) continue;
+        sendKillMessage(report);
+        // Not every server sends the report back. That of practice duels does, and the order of its reports
+        // decides who has won.
+        if (!isOn(kinds(MAPTYPE_REHEARSE_MAP))) applyKill(report);
     }
-    if (deaths.empty()) stopTimer({this, &NewBattleMessage::reportOwnDeaths});
-}
-
-void NewBattleMessage::reportOwnDeath(const UnreportedDeath& death) {
-    const NBRole* victim = fighterById(death.victim());
-    if (victim && victim->IsAlive()) return;
-    sendKillMessage(death.report);
-    // Not every server sends the report back. That of practice duels does, and the order of its reports
-    // decides who has won.
-    const engine::Ref<NBManager> manager = battleManager();
-    if (manager && !isOn(kinds(MAPTYPE_REHEARSE_MAP))) applyKill(*manager, death.report);
 }
 
 // Only the client that steers the target applies and reports it.
@@ -187,29 +172,30 @@ int NewBattleMessage::getSuckBloodLife(unsigned attacker, unsigned owner, int da
 }
 
 void NewBattleMessage::processMessageInteractKill(Message& message) {
-    const engine::Ref<NBManager> manager = battleManager();
-    const auto report = readRecord<__stKillInfo__>(message);
-    if (manager && report) applyKill(*manager, *report);
+    if (const auto report = readRecord<__stKillInfo__>(message)) applyKill(*report);
 }
 
-void NewBattleMessage::applyKill(NBManager& manager, const __stKillInfo__& report) {
+void NewBattleMessage::applyKill(const __stKillInfo__& report) {
+    const engine::Ref<NBManager> manager = battleManager();
+    if (!manager) return;
+
     bool bossFell = false;
     for (const unsigned id : report.vecVictims) {
-        forgetUnreportedDeath(id);
+        battle_.unreportedDeaths.erase(id);
         if (id == heroId()) {
             battle_.score.recordHerosDeath(battle_.m_curBlockInfo.isLast());
-            manager.forgetSelf();
+            manager->forgetSelf();
         }
         if (const engine::Ref<NBRole> victim = fighterById(id)) {
-            removeVictim(manager, *victim, report.idKillerOwner);
+            removeVictim(*manager, *victim, report.idKillerOwner);
             bossFell |= victim->getInfo().isBoss();
         }
     }
 
     if (isOn(kPlayerBattleMaps))
-        judgePlayerBattle(manager, report);
+        judgePlayerBattle(*manager, report);
     else
-        judgeMonsterBattle(manager, bossFell);
+        judgeMonsterBattle(*manager, bossFell);
 }
 
 void NewBattleMessage::removeVictim(NBManager& manager, NBRole& victim, unsigned killerOwner) {
