@@ -67,6 +67,21 @@ TEST_F(Bouts, ABoutBeginsWithoutTheLocksOfTheLast) {
     EXPECT_FALSE(showsLock());
 }
 
+TEST_F(Bouts, AWinnerWhoHasLeftHisRowStandsInItAgain) {
+    constexpr float kSafeSeconds = 6;
+    enter(MAPTYPE_TEAM_3V3);
+    NBRole* hero = add(sharingHero());
+    const NBRole* rival = add(playerRecord());
+    openBlock();
+    hero->moveToPosition(hero->getPosition() + engine::Point{0, 160});
+    stage.wait(2);
+    battle().Sworn_friends_pvp_Player_Battle_Now(kHeroId, kRivalId, 2);
+    stage.wait(kSafeSeconds + 0.1F);
+    hero->runSkill(kSwing);
+    stage.wait(1);
+    EXPECT_LT(rival->getCurLife(), kLife);
+}
+
 TEST_F(Bouts, NothingOfAMatchReachesTheNext) {
     beginLoading(MAPTYPE_TEAM_3V3);
     Message out = makeMessage(_MSG_USERINFO, FighterOut{kHeroId});

@@ -283,6 +283,41 @@ TEST_F(Skills, ARemoteCasterGlidesToItsPlaceInTenSteps) {
     EXPECT_EQ(other.getPosZ(), kGround + 20);
 }
 
+TEST_F(Skills, ARemoteCasterCanBeHitAgainHoweverHisLeapEnds) {
+    constexpr unsigned kHeavyBlow = 101'004'001;
+    const struct {
+        const char* what;
+        std::function<void(NBRole&)> follows;  // while he is in the air
+    } kCases[] = {{"nothing", [](NBRole&) {}},
+                  {"a throw", [](NBRole& role) { role.hurtBySkill(kHeavyBlow, true, true); }},
+                  {"a cast that is not reported", [](NBRole& role) { role.runSkill(kSwing, false); }}};
+    enter(MAPTYPE_REHEARSE_MAP);
+    NBRole& other = add(player(kHeroColumn + 2, {.camp = 2}));
+    for (const auto& each : kCases) {
+        SCOPED_TRACE(each.what);
+        stuMagictype leap = timedSkill(3);
+        leap.movePosY = 300;
+        other.startSkillPosTimer();
+        other.runSkill(leap, true);
+        wait(0.36F);
+        each.follows(other);
+        wait(4);
+        other.setPosition(placeOf(kHeroColumn + 2));
+        other.setCurLife(kLife);
+        hero().runSkill(kSwing);
+        wait(2);
+        EXPECT_LT(other.getCurLife(), kLife);
+    }
+}
+
+TEST_F(Skills, WhatAScriptSaysOfTheGroundOutlastsACast) {
+    NBRole& role = add(monster(15));
+    role.setPosZ(kGround + 90);
+    role.runSkill(kSwing, true);
+    wait(1);
+    EXPECT_EQ(role.getPosZ(), kGround + 90);
+}
+
 TEST_F(Skills, ARemoteCasterArrivesAtTheReportedPlace) {
     for (const int column : {12, 20}) {
         enter(MAPTYPE_REHEARSE_MAP);

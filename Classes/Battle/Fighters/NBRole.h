@@ -143,6 +143,11 @@ public:
     float getPosZ() const { return place_.PosZ; }
     void setPosZ(float groundLine) { place_.PosZ = groundLine; }
     engine::Point getGroundPos() const { return place_.GroundPos; }
+    // Also moves the ground line there, unlike setPosition().
+    void standAt(engine::Point position) {
+        setPosZ(position.y);
+        setPosition(position);
+    }
 
     void moveToPosition(engine::Point target) override;
     // Walks there at once, or else when the role has finished what it does, unless it casts before.

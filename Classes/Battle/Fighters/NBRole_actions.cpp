@@ -84,6 +84,7 @@ void NBRole::rest() {
     hurt_.HurtStatus = HurtNone;
     // A role with masks stands on the cells that it blocks.
     if (DynMasks.empty() && !isValidOfPos(getPosition())) setToValidPos(getPosition());
+    if (std::exchange(cast_.HasGlided, false)) standAt(getPosition());
     place_.GroundPos = getPosition();
     hurt_.IsAtRest = true;
     if (wasThrown) reportLanding(*this);

@@ -265,6 +265,7 @@ void NBRole::startSkillPosTimer() {
 }
 
 void NBRole::updataSkillPos() {
+    cast_.HasGlided = true;
     if (++cast_.SkillPosTimerState <= kGlideSteps) return setPosition(getPosition() + cast_.SkillMovePos);
     stopTimer({this, &NBRole::updataSkillPos});
     cast_.SkillPosTimerState = 0;

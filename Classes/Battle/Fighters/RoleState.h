@@ -62,6 +62,8 @@ struct RoleCast {
     engine::Point SkillMovePos;
     int SkillPosTimerState = 0;
     bool IsSkillPosTimerOn = false;
+    // Whether it has glided since it last stood. That takes PosZ along, also up into a leap.
+    bool HasGlided = false;
 };
 
 struct RoleDetection {

@@ -132,7 +132,7 @@ void NewBattleMessage::placeForBout(NBRole& role, const Record& record, bool fig
     role.setProperty(PropertyInvincible, fights ? safeSeconds : kForever);
     role.setIsVisibled(fights);
     role.forgetNextWalk();
-    role.setPosition(startPositionOf(record));
+    role.standAt(startPositionOf(record));
     if (!fights) return;
     if (record.idRole == GetSameCampPlayerID()) role.SettileArrowsVisable();
     role.setDirection(record.ucCamp == kCamp2 ? kFacingLeft : kFacingRight);
