@@ -318,6 +318,19 @@ TEST_F(Skills, WhatAScriptSaysOfTheGroundOutlastsACast) {
     EXPECT_EQ(role.getPosZ(), kGround + 90);
 }
 
+TEST_F(Skills, AReportedTurnIsFollowedAndNotReportedAgain) {
+    enter(MAPTYPE_REHEARSE_MAP);
+    stuMagictype steered = timedSkill(0);
+    steered.supportDistance = 3;
+    NBRole& other = add(player(10));
+    // All clients show the change to an aid's form as a cast of their own.
+    other.runSkill(steered, false);
+    receive(makeMessage(Interact::SkillMove, __struSkillmove__{kMapId, other.getID(), kFacingLeft}));
+    watch(other);
+    EXPECT_LT(other.getPosition().x, placeOf(10).x);
+    EXPECT_TRUE(sent<__struSkillmove__>(Interact::SkillMove).empty());
+}
+
 TEST_F(Skills, ARemoteCasterArrivesAtTheReportedPlace) {
     for (const int column : {12, 20}) {
         enter(MAPTYPE_REHEARSE_MAP);

@@ -112,6 +112,8 @@ public:
     // Attacks can't be steered up or down, but scripts may ask for it.
     void doActionTurnUp() {}
     void doActionTurnDown() {}
+    // Steers an attack as another client has reported, which is not reported again.
+    void followTurn(std::uint8_t direction);
     void endMoveSkill();
 
     // Skills (NBRole_skills.cpp). They cost nothing here: buttons and the AI keep mana and cool-downs.

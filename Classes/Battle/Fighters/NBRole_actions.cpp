@@ -155,6 +155,12 @@ void NBRole::steer(Steering side, bool moves) {
     if (step > 0) setPosition(getPosition() + engine::Point{isRight ? step : -step, 0});
 }
 
+void NBRole::followTurn(std::uint8_t direction) {
+    if (direction != kFacingLeft && direction != kFacingRight) return;
+    cast_.SkillMoveState = direction == kFacingLeft ? Steering::Left : Steering::Right;
+    steer(cast_.SkillMoveState, false);
+}
+
 void NBRole::doMoveSkill() {
     if (cast_.SkillMoveState != Steering::None) steer(cast_.SkillMoveState, true);
 }

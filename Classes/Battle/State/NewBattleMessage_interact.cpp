@@ -121,9 +121,7 @@ void processMessageInteractSkill(VLDataTransStream& message) {
 
 void processMessageInteractSkillMove(VLDataTransStream& message) {
     const auto turn = readRecord<__struSkillmove__>(message);
-    NBRole* role = turn ? fighterById(turn->idRole) : nullptr;
-    if (role && turn->ucDir == kFacingLeft) role->doActionTurnLeft(0);
-    if (role && turn->ucDir == kFacingRight) role->doActionTurnRight(0);
+    if (NBRole* role = turn ? fighterById(turn->idRole) : nullptr) role->followTurn(turn->ucDir);
 }
 
 void processMessageChgEudStatus(VLDataTransStream& message) {
