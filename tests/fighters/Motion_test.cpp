@@ -356,6 +356,14 @@ TEST_F(Skills, AfterAPauseOnlyTheLastReportIsShown) {
     engine::director()->resume();
     wait(1);
     EXPECT_NEAR(other.getPosition().x, placeOf(17).x, 1);
+
+    // The joystick's reports start where they end, so he doesn't walk there.
+    engine::director()->pause();
+    const __FightWalk__ step{other.getID(), kFacingRight, 1700, 1900, 1700, 1900};
+    receive(makeMessage(_MSG_FIGHT_WALK, FightWalks{{step}}));
+    engine::director()->resume();
+    wait(1);
+    EXPECT_NEAR(other.getPosZ(), placeOf(17, 19).y, 1);
 }
 
 TEST_F(Skills, AReceivedGroundStrikeIsCastByARoleThatLeavesAgain) {

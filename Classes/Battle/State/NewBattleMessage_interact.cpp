@@ -42,7 +42,7 @@ void endOldActions(NBRole& role, engine::Point reported) {
     const bool isOutdated = engine::director()->isPaused() || isBehindWithBlows(role);
     if (!isOutdated || !role.IsAlive()) return;
     role.breakOff();
-    role.setPosition(reported);
+    role.standAt(reported);
 }
 
 // A small difference is walked off; only a large one makes the fighter jump.
