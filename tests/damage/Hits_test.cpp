@@ -221,9 +221,12 @@ TEST_F(Aids, InA3v3OnlyThoseOfThePairEnterAndShow) {
     aids().ReinforcementsIntoFight();
     aids().EnableReinforcements(kHero + 2, kRival);
     EXPECT_FALSE(role(kAid + 1).getIsVisibled());
+    role(kAid + 1).moveToPosition(role(kAid + 1).getPosition() + engine::Point{0, 160});
+    wait(1);
     aids().EnableReinforcements(kRival, kHero);
     EXPECT_TRUE(role(kAid + 1).getIsVisibled());
     EXPECT_FALSE(role(kAid + 1).facesRight());
+    EXPECT_EQ(role(kAid + 1).getPosZ(), role(kAid + 1).getPosition().y);
 }
 
 }  // namespace

@@ -102,8 +102,7 @@ void Reinforcements::EnableReinforcements(std::uint32_t first, std::uint32_t sec
         if (!fights) continue;
 
         const engine::Size cell = map->getCellSize();
-        role->setPosition(
-            engine::Point{role->getInfo().usPosX * cell.width, role->getInfo().usPosY * cell.height});
+        role->standAt({role->getInfo().usPosX * cell.width, role->getInfo().usPosY * cell.height});
         role->setDirection(aid.idOwner == second ? kFacingLeft : kFacingRight);
     }
 }
