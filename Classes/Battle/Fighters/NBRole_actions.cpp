@@ -157,6 +157,7 @@ void NBRole::steer(Steering side, bool moves) {
 
 void NBRole::followTurn(std::uint8_t direction) {
     if (direction != kFacingLeft && direction != kFacingRight) return;
+    // Only a change of side is reported, so the side is set before.
     cast_.SkillMoveState = direction == kFacingLeft ? Steering::Left : Steering::Right;
     steer(cast_.SkillMoveState, false);
 }

@@ -54,8 +54,7 @@ NBRole* addRole(MapLayer& map, const Record& record) {
     map.addElement(role);
 
     const engine::Point position = NewBattleMessage::startPositionOf(record);
-    role->setPosZ(position.y);
-    role->setPosition(position);
+    role->standAt(position);
     role->setLastPos(position);
     if (record.isAid()) role->setIsNoCollision(true);
     return role;
