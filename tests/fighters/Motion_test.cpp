@@ -366,6 +366,16 @@ TEST_F(Skills, AfterAPauseOnlyTheLastReportIsShown) {
     EXPECT_NEAR(other.getPosZ(), placeOf(17, 19).y, 1);
 }
 
+TEST_F(Skills, WhoeverJumpsToAFarReportedPlaceStandsThere) {
+    enter(MAPTYPE_REHEARSE_MAP);
+    const NBRole& other = add(player(10));
+    const __FightWalk__ step{other.getID(), kFacingRight, 2200, 1900, 2200, 1900};
+    receive(makeMessage(_MSG_FIGHT_WALK, FightWalks{{step}}));
+    wait(1);
+    EXPECT_NEAR(other.getPosition().x, placeOf(22).x, 1);
+    EXPECT_NEAR(other.getPosZ(), placeOf(22, 19).y, 1);
+}
+
 TEST_F(Skills, AReceivedGroundStrikeIsCastByARoleThatLeavesAgain) {
     constexpr unsigned kStrike = 221'000'001;
     constexpr unsigned kUnknown = 221'000'002;

@@ -49,7 +49,7 @@ void endOldActions(NBRole& role, engine::Point reported) {
 void catchUp(NBRole& role, engine::Point reported) {
     constexpr float kJumpDistance = 300;
     const engine::Point gap = reported - role.getPosition();
-    if (std::abs(gap.x) >= kJumpDistance || std::abs(gap.y) >= kJumpDistance) role.setPosition(reported);
+    if (std::abs(gap.x) >= kJumpDistance || std::abs(gap.y) >= kJumpDistance) role.standAt(reported);
 }
 
 void changeLeader(VLDataTransStream& message, bool leads) {
