@@ -5,7 +5,8 @@ extern "C" const char* __lsan_default_suppressions() {
     return "leak:libjvm.so\n"
            "leak:libfontconfig\n"
            "leak:libGL\n"
-           "leak:libEGL\n";
+           "leak:libEGL\n"
+           "leak:libdbus\n";
 }
 
 extern "C" const char* __ubsan_default_options() {
