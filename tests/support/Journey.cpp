@@ -17,8 +17,9 @@ namespace test {
 
 namespace {
 
-constexpr const char* kComplaints[] = {"missing image:", "missing animation:", "missing layout:",
-                                       "missing text:",  "stack traceback:",   "was cut short"};
+constexpr const char* kComplaints[] = {"missing image:",      "missing animation:", "missing layout:",
+                                       "missing text:",       "stack traceback:",   "was cut short",
+                                       "SentMessages.h lacks"};
 
 sample::Options inTest(sample::Options options) {
     options.sampleFolder = std::string(buildFolder) + "/sample";
@@ -37,7 +38,7 @@ Journey::Journey(sample::Options options)
         // one.
         const auto id = static_cast<MessageId>(message.getId());
         if (id != _MSG_GENERAL && !isSentByLibrary(id))
-            ADD_FAILURE() << "Protocol/SentMessages.h lacks message " << id;
+            server.log("Protocol/SentMessages.h lacks message {}", message.getId());
     };
 }
 
