@@ -94,7 +94,7 @@ TEST_F(GameWidgets, ASlotIsTappedAndItsItemCarriedAway) {
     stage.press({142, 142});
     stage.wait(0.6F);
     stage.release();
-    EXPECT_THAT(takeHeard(), IsEmpty());
+    EXPECT_THAT(takeHeard(), ElementsAre("first")) << "a slow tap, since there is nothing to carry";
 }
 
 TEST_F(GameWidgets, AnItemKeepsItsOwnTagWhenItsSlotIsAdded) {

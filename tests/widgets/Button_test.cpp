@@ -70,7 +70,21 @@ TEST_F(ButtonTest, ClicksWhenTheFingerLeavesSoonAndWhereItCame) {
         stage.wait(gesture.secondsHeld);
         stage.release();
         EXPECT_EQ(listener->clicks, gesture.clicks ? 1 : 0);
-        stage.wait(1);  // until the timer of this press has run out
+    }
+}
+
+TEST_F(ButtonTest, CountsEachOfManyQuickTaps) {
+    constexpr int kTaps = 20;
+    for (const float pause : {0.1F, 0.15F, 0.25F, 0.6F}) {
+        SCOPED_TRACE(pause);
+        listener->clicks = 0;
+        for (int i = 0; i < kTaps; ++i) {
+            stage.press(test::Stage::centerOf(*button));
+            stage.wait(0.1F);
+            stage.release();
+            stage.wait(pause);
+        }
+        EXPECT_EQ(listener->clicks, kTaps);
     }
 }
 

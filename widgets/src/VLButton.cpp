@@ -211,6 +211,8 @@ void VLButton::touchesBegan(engine::TouchSet& touches) {
         const engine::Point place = touch->locationInWorld();
         finger_ = touch;
         slop_ = {place.x - kSlop, place.y - kSlop, 2 * kSlop, 2 * kSlop};
+        // The timer of an earlier press may still run, and would end this one too early.
+        unschedule({this, &VLButton::clearTouchStatus});
         schedule({this, &VLButton::clearTouchStatus}, kLongestPress);
     }
     clearTouchEvent(touches);
@@ -248,7 +250,6 @@ void VLButton::click() {
     if (m_bAbleMusic) playWidgetSound(soundName_);
 }
 
-// A release leaves the timer running, so it also ends a later press that begins before it is due.
 void VLButton::clearTouchStatus() {
     unschedule({this, &VLButton::clearTouchStatus});
     endPress();
