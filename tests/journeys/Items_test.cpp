@@ -22,6 +22,20 @@ protected:
     const engine::Point kSecondCardSlot = at(40, 189);
 };
 
+TEST_F(Items, AFingerThatTremblesMovesItemsAndPutsThemOn) {
+    openRoleWindow();
+    const auto carryTrembling = [&](engine::Point from, engine::Point to) {
+        player.press(from);
+        for (int frame = 0; frame < 40; ++frame)
+            player.moveTo(from + engine::Point{static_cast<float>(frame % 4), static_cast<float>(frame % 3)});
+        dropAt(to);
+    };
+    carryTrembling(bagCell(kArmourPlace), bagCell(15));
+    EXPECT_EQ(typeAt(15), kArmour);
+    carryTrembling(bagCell(kSwordPlace), wornSlot(1));
+    EXPECT_NE(items().getItemByPositionOwner(1, kHero), nullptr);
+}
+
 TEST_F(Items, ThePlayerSwapsTidiesUsesAndDrops) {
     openRoleWindow();
     carry(bagCell(kSwordPlace), bagCell(kPursePlace));

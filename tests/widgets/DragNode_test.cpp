@@ -2,6 +2,7 @@
 
 #include "VLBaseScene.h"
 #include "VLButton.h"
+#include "VLPageScrollBox.h"
 #include "VLTable.h"
 #include "VLTableCell.h"
 #include "engine/Director.h"
@@ -89,7 +90,7 @@ TEST_F(DragNodeTest, StaysWhereItIs) {
          [this] {
              stage.press(middle - Point{10, 0});
              stage.wait(0.2F);
-             bag->setPosition(100, 101);
+             bag->setPosition(100, 111);
          }},
         {"not to be dragged",
          [this] {
@@ -105,6 +106,35 @@ TEST_F(DragNodeTest, StaysWhereItIs) {
         EXPECT_TRUE(isAtHome());
         stage.press({900, 600});
         stage.release();
+    }
+}
+
+TEST_F(DragNodeTest, ATremblingFingerPicksItUpFromAListOfPages) {
+    constexpr unsigned kPageSize = 200;
+    for (const bool isRow : {true, false}) {
+        SCOPED_TRACE(isRow ? "pages side by side" : "pages one below the other");
+        auto* pages = VLEngine::VLPageScrollBox::boxWithWidthHeight(kPageSize, kPageSize);
+        pages->setScrollHorizontal(isRow);
+        pages->setScrollVertical(!isRow);
+        pages->setPosition(bag->toWorld({}));
+        pages->setContentSize({3 * kPageSize, 3 * kPageSize});
+        ui()->addChild(pages);
+        bag->removeFromParentAndCleanup(true);
+        bag->setPosition(0, 0);
+        pages->addChild(bag);
+        stage.wait(0.1F);
+
+        for (const Point direction : {Point{1, 1}, {-1, -1}}) {
+            stage.press(middle);
+            for (int frame = 0; frame < 40; ++frame)
+                stage.moveTo(middle + direction * static_cast<float>(2 + frame % 4));
+            stage.moveTo(middle + Point{300, 200});
+            stage.release();
+            EXPECT_EQ(std::exchange(listener->drops, {}), std::vector({Point(430, 340)}));
+            stage.wait(0.5F);
+            EXPECT_TRUE(isAtHome());
+            EXPECT_EQ(slot->toWorld({}), Point(140, 130)) << "the list is back at its page";
+        }
     }
 }
 

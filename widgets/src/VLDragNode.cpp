@@ -13,6 +13,7 @@ namespace VLEngine {
 namespace {
 
 constexpr float kLongPress = 0.5F;  // seconds
+constexpr float kTremble = 10;      // points that a resting finger may stray
 constexpr float kGrowSeconds = 0.2F;
 constexpr float kCarriedScale = 1.5F;
 constexpr engine::Point kLift{-10, 10};
@@ -102,7 +103,7 @@ void VLDragNode::touchesBegan(engine::TouchSet& touches) {
 }
 
 void VLDragNode::touchesMoved(engine::TouchSet& touches) {
-    if (state_ == State::Pressed && toWorld({}) != pressOrigin_) endPress();
+    if (state_ == State::Pressed && isMovedByList()) endPress();
     if (state_ != State::Dragging || !touches.contains(finger_.get())) return;
     const engine::Point place = finger_->locationInWorld();
     setPosition(getPosition() + (place - fingerPlace_));
@@ -115,6 +116,11 @@ void VLDragNode::touchesEnded(engine::TouchSet& touches) {
     if (!touches.isEmpty() && !touches.contains(finger_.get())) return;
     if (state_ == State::Dragging) touches.clear();  // a drop is no tap on what lies below
     letGo();
+}
+
+// The list around it follows the finger, so a finger that only trembles moves it a little, too.
+bool VLDragNode::isMovedByList() const {
+    return engine::distance(toWorld({}), pressOrigin_) > kTremble;
 }
 
 void VLDragNode::letGo() {
@@ -131,8 +137,7 @@ void VLDragNode::endPress() {
 
 void VLDragNode::anchorTouchStatus() {
     unschedule({this, &VLDragNode::anchorTouchStatus});
-    // The list around it may have moved.
-    if (!finger_ || toWorld({}) != pressOrigin_) {
+    if (!finger_ || isMovedByList()) {
         endPress();
         return;
     }
@@ -144,6 +149,8 @@ void VLDragNode::anchorTouchStatus() {
         const engine::Size size = storedContentSize();
         const engine::Point anchor = getAnchorPoint();
         const engine::Point place = toWorld({size.width * anchor.x, size.height * anchor.y});
+        // The list has already moved it that far with the finger.
+        fingerPlace_ += toWorld({}) - pressOrigin_;
         state_ = State::Idle;  // leaving the stage is no end of the drag
         removeFromParentAndCleanup(true);
         scene->getUINode()->addChild(this, kTopZOrder, kTopZOrder);

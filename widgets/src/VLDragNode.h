@@ -83,6 +83,7 @@ private:
     };
 
     void placeFrame();
+    bool isMovedByList() const;
     // The press has lasted long enough: picks the node up.
     void anchorTouchStatus();
     void letGo();
