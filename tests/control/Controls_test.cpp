@@ -78,15 +78,24 @@ TEST_F(Controls, OnlyTheFirstSkillPressedDuringAnAttackFollowsIt) {
     EXPECT_THAT(reportedSkills(), ElementsAre(kWhirl));
 }
 
-TEST_F(Controls, ATapWhereTwoButtonsOverlapCastsOneSkill) {
-    fight();
-    const auto areaOf = [](const SkillButton& button) {
-        return button.nodeToWorld().apply(engine::Rect{{}, button.getContentSize()});
-    };
-    const engine::Rect both = areaOf(slot(2)).intersection(areaOf(slot(4)));
-    stage.tap(both.origin + both.size.middle());
-    stage.wait(3);
-    EXPECT_THAT(reportedSkills(), ElementsAre(kWhirl));
+TEST_F(Controls, ATapWhereTwoButtonsOverlapMeansTheNearerOneEvenWhenItIsOff) {
+    Record record = swordsman();
+    record.vecMagics.push_back(101'006'001);  // slot 3
+    const struct {
+        int meant, other;
+    } cases[] = {{2, 3}, {3, 2}, {2, 4}, {4, 2}};
+    for (const auto& [meant, other] : cases) {
+        fight(MAPTYPE_COPYMAP, 1, record);
+        const engine::Point middle = test::Stage::centerOf(slot(meant));
+        const engine::Point place = middle + (test::Stage::centerOf(slot(other)) - middle) * 0.49F;
+        for (const bool isOn : {true, false}) {
+            slot(meant).setIsTouchEnabled(isOn);
+            stage.tap(place);
+            stage.wait(2);
+        }
+        EXPECT_THAT(reportedSkills(), ElementsAre(manager().getSkillByOption(meant).id))
+            << meant << " beside " << other;
+    }
 }
 
 TEST_F(Controls, AHitDropsTheFollowUpAndTheNextSkillsWork) {

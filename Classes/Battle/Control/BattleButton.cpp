@@ -28,7 +28,7 @@ void BattleButton::letGo() {
 void BattleButton::touchesBegan(engine::TouchSet& touches) {
     if (pressingFinger_ || !getIsTouchEnabled() || !isShown()) return;
     for (const engine::Ref<engine::Touch>& touch : touches.snapshot()) {
-        if (isClipped(touch->locationInWorld()) || !isOnButton(*touch)) continue;
+        if (isClipped(touch->locationInWorld()) || !isMeantBy(*touch)) continue;
         // The press begins before the click, which may switch the button off and so end it.
         pressingFinger_ = touch;
         touches.remove(touch);

@@ -23,6 +23,8 @@ protected:
     };
 
     virtual PressStyle pressStyle() const = 0;
+    // Whether a finger that comes down presses this button.
+    virtual bool isMeantBy(const engine::Touch& finger) const { return isOnButton(finger); }
     // Runs at each interval while the button is pressed.
     virtual void updataAttackStatus() = 0;
     void letGo();

@@ -5,6 +5,8 @@
 #include "VLAnimationNode.h"
 #include "VLImage.h"
 
+#include <algorithm>
+
 using namespace VLEngine;
 
 namespace {
@@ -26,6 +28,20 @@ BattleButton::PressStyle SkillButton::pressStyle() const {
     constexpr float kInterval = 1.0F / 30;
     if (slot_ == kUltimateSlot) return {.pressedScale = 1.2F, .interval = kInterval};
     return {.restScale = 1.2F, .pressedScale = 1.4F, .interval = kInterval};
+}
+
+// The buttons are drawn larger than they are laid out, so some overlap. There the finger means the one whose
+// middle is nearest, even when that one takes no touches.
+bool SkillButton::isMeantBy(const engine::Touch& finger) const {
+    if (!isOnButton(finger)) return false;
+    const auto distanceTo = [&finger](const SkillButton& button) {
+        return engine::distance(finger.locationInWorld(), button.toWorld(button.getContentSize().middle()));
+    };
+    return std::ranges::none_of(*getParent()->getChildren(), [&](engine::Object* sibling) {
+        const auto* other = dynamic_cast<SkillButton*>(sibling);
+        return other && other->isShown() && other->isOnButton(finger) &&
+               distanceTo(*other) < distanceTo(*this);
+    });
 }
 
 bool SkillButton::add(Mark mark) {

@@ -19,6 +19,7 @@ public:
 
 protected:
     PressStyle pressStyle() const override;
+    bool isMeantBy(const engine::Touch& finger) const override;
     // The pressed look lasts one tick.
     void updataAttackStatus() override { letGo(); }
 
