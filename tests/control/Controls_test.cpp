@@ -7,6 +7,8 @@
 #include "Protocol/Interact.h"
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
+#include "UI/Build.h"
+#include "engine/Director.h"
 
 namespace {
 
@@ -260,6 +262,29 @@ TEST_F(Controls, AFingerThatIsLiftedUnderAWindowLetsGo) {
 
     stage.press(attackButton());
     liftUnderWindow();
+    EXPECT_THAT(watchCasts(60), testing::IsEmpty());
+}
+
+TEST_F(Controls, AHeldAttackGoesOnWhileTheOtherThumbTapsUntilItsButtonIsHidden) {
+    fight();
+    const auto* ordinary = addButton(&manager(), "img/new00559.png", {}, {.position = {200, 200}});
+    for (const engine::Point place : {test::Stage::centerOf(*ordinary), test::Stage::centerOf(slot(2))}) {
+        stage.press(attackButton());
+        engine::TouchSet otherThumb;
+        otherThumb.add(engine::make<engine::Touch>());
+        otherThumb.first()->moveTo(engine::director()->viewToWorld(place));
+        for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended})
+            engine::director()->touches().dispatch(phase, otherThumb);
+        stage.wait(3);
+        EXPECT_THAT(watchCasts(60), testing::Not(testing::IsEmpty()));
+        stage.release();
+        stage.wait(2);
+        EXPECT_THAT(watchCasts(60), testing::IsEmpty());
+    }
+
+    stage.press(attackButton());
+    child(NBManager::kAttackButtonTag)->setIsVisible(false);
+    stage.wait(2);
     EXPECT_THAT(watchCasts(60), testing::IsEmpty());
 }
 

@@ -6,5 +6,10 @@
 class AttAckBtn : public BattleButton {
 protected:
     PressStyle pressStyle() const override { return {.pressedScale = 1.3F, .interval = 0.09F}; }
-    void updataAttackStatus() override { notifyClicked(); }
+    void updataAttackStatus() override {
+        if (isHeld())
+            notifyClicked();
+        else
+            letGo();
+    }
 };

@@ -23,8 +23,8 @@ void BattleButton::letGo() {
     unschedule({this, &BattleButton::updataAttackStatus});
 }
 
-// The other thumb may come down on the joystick in the same event, so every touch is looked at. The button
-// takes its own finger, and only that, out of the event: the corners of the skill buttons overlap.
+// The other thumb may come down on the joystick in the same event, so every touch is looked at, and the
+// button takes only its own finger out of the event.
 void BattleButton::touchesBegan(engine::TouchSet& touches) {
     if (pressingFinger_ || !getIsTouchEnabled() || !isShown()) return;
     for (const engine::Ref<engine::Touch>& touch : touches.snapshot()) {
@@ -45,8 +45,7 @@ void BattleButton::touchesMoved(engine::TouchSet& touches) {
 
 void BattleButton::touchesEnded(engine::TouchSet& touches) {
     const engine::Touch* finger = pressingFinger_.get();
-    // An empty set says that a widget above has taken the finger.
-    if (!touches.isEmpty() && !touches.contains(finger)) return;
-    if (finger && isOnButton(*finger)) touches.remove(finger);
+    if (!touches.contains(finger)) return;
+    if (isOnButton(*finger)) touches.remove(finger);
     letGo();
 }

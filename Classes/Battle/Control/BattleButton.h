@@ -27,6 +27,8 @@ protected:
     virtual bool isMeantBy(const engine::Touch& finger) const { return isOnButton(finger); }
     // Runs at each interval while the button is pressed.
     virtual void updataAttackStatus() = 0;
+    // False once the finger is lifted, even when a widget above has taken that event, and on a hidden button.
+    bool isHeld() const { return pressingFinger_ && isShown(); }
     void letGo();
 
 private:
