@@ -72,12 +72,47 @@ TEST_F(Controls, TheSecondClassRunsItsChainBackwards) {
 
 TEST_F(Controls, OnlyTheFirstSkillPressedDuringAnAttackFollowsIt) {
     fight();
-    stage.tap(attackButton());
-    stage.tap(slot(4));
+    manager().pressButton(0);
+    manager().pressButton(4);  // in the same frame, with the other thumb
+    stage.nextFrame();
     stage.tap(slot(2));
     EXPECT_EQ(manager().getCurMp(), 200) << "it is paid when it is cast";
     EXPECT_THAT(watchCasts(180), ElementsAre(101'001'001, kWhirl));
     EXPECT_THAT(reportedSkills(), ElementsAre(kWhirl));
+}
+
+TEST_F(Controls, WhileTheAttackButtonIsHeldASkillFollowsTheStepThatIsUnderWay) {
+    const struct {
+        float seconds;
+        int mana;
+        std::vector<unsigned> casts;
+    } cases[] = {{0.2F, 200, {101'001'001, kWhirl, 101'001'001}},
+                 {0.5F, 200, {101'002'001, kWhirl, 101'001'001}},
+                 {0.8F, 200, {101'003'001, kWhirl, 101'001'001}},
+                 {1.2F, 200, {101'004'001, kWhirl, 101'001'001}},
+                 {0.2F, 0, {101'001'001, 101'002'001, 101'003'001}}};
+    for (const auto& each : cases) {
+        fight();
+        manager().setHeroFaceMp(each.mana);
+        stage.press(attackButton());
+        stage.wait(each.seconds);
+        manager().pressButton(4);
+        std::vector<unsigned> casts = watchCasts(120);
+        casts.resize(3);
+        EXPECT_EQ(casts, each.casts) << each.seconds;
+    }
+}
+
+TEST_F(Controls, ALockedScreenDropsTheSkillThatWasToFollow) {
+    for (const int attackPresses : {1, 2}) {
+        fight();
+        for (int press = 0; press < attackPresses; ++press) stage.tap(attackButton());
+        manager().pressButton(4);
+        manager().lockScreen();
+        stage.wait(2);
+        EXPECT_EQ(manager().getCurMp(), 200);
+        EXPECT_THAT(reportedSkills(), testing::IsEmpty());
+    }
 }
 
 TEST_F(Controls, ATapWhereTwoButtonsOverlapMeansTheNearerOneEvenWhenItIsOff) {
@@ -100,13 +135,21 @@ TEST_F(Controls, ATapWhereTwoButtonsOverlapMeansTheNearerOneEvenWhenItIsOff) {
     }
 }
 
-TEST_F(Controls, AHitDropsTheFollowUpAndTheNextSkillsWork) {
-    fight();
+TEST_F(Controls, AHitDropsTheFollowUpAndTheNextPressesWork) {
+    const auto loseFollowUp = [&] {
+        fight();
+        stage.tap(attackButton());
+        stage.tap(slot(2));
+        hero().hurtBySkill(kSwing, false, false);
+        stage.wait(1);
+        EXPECT_THAT(reportedSkills(), testing::IsEmpty());
+    };
+    loseFollowUp();
     stage.tap(attackButton());
-    stage.tap(slot(2));
-    hero().hurtBySkill(kSwing, false, false);
-    stage.wait(1);
-    EXPECT_THAT(reportedSkills(), testing::IsEmpty());
+    stage.tap(attackButton());
+    EXPECT_THAT(watchCasts(60), ElementsAre(101'001'001, 101'002'001));
+
+    loseFollowUp();
     stage.tap(slot(2));
     stage.tap(slot(4));
     stage.wait(3);

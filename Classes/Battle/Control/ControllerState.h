@@ -37,6 +37,8 @@ struct AttackChain {
     // A follow-up is a step from 1 to 3, or this number plus the slot of a skill.
     static constexpr int kSkillFollowUp = 99;
 
+    bool isSkillNext() const { return nextAction > kSkillFollowUp; }
+
     int index = 0;
     int nextAction = 0;  // 0 while no follow-up is queued
 };

@@ -245,10 +245,12 @@ private:
     void setActionIndexZero() { chain_.index = 0; }
     void setNextActionIndexZero() { chain_.nextAction = 0; }
     void callAttack();
-    void callSkill();
-    void useSkill(int slot, VLNode* sender);
-    void useSlotSkill(int slot, VLNode* sender);
-    void useUltimate();
+    void callSkill() { castNextSkill(); }
+    bool castNextSkill();
+    // These return whether the skill was cast at once.
+    bool useSkill(int slot, VLNode* sender);
+    bool useSlotSkill(int slot, VLNode* sender);
+    bool useUltimate();
     void runSkillByOption(int slot);
 
     // The state of the skill buttons.

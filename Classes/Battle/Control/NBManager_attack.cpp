@@ -13,6 +13,8 @@
 #include "Protocol/SkillIds.h"
 #include "UI/Build.h"
 
+#include <utility>
+
 using namespace VLEngine;
 
 namespace {
@@ -51,7 +53,7 @@ void NBManager::attackEvent(VLNode* sender) {
     NBRole* hero = getSelf();
     if (!hero || NewBattleMessage::getSingleton()->getLockSkill() || !takesAttackPress(*hero)) return;
     if (hero->getActionCount() == 0) {
-        chain_.index = 0;
+        chain_ = {};
         runAttackActionWithIndex(*hero, 0);
     } else if (chain_.nextAction == 0) {
         chain_.nextAction = chain_.index;
@@ -84,13 +86,11 @@ void NBManager::runAttack(NBRole& hero, int step) {
 
 // After the fourth step the index is 0 again, so a press during it queues nothing.
 void NBManager::runNextAttackAction(NBRole& hero) {
-    const int next = chain_.nextAction;
-    if (isSkillSlot(next - AttackChain::kSkillFollowUp)) {
-        queueCall(hero, &NBManager::setNextActionIndexZero, next);
-        queueCall(hero, &NBManager::callSkill, next);
-    } else if (next > 0) {
+    if (chain_.isSkillNext()) {
+        queueCall(hero, &NBManager::callSkill);
+    } else if (chain_.nextAction > 0) {
         queueCall(hero, &NBManager::setActionIndexWithTag, chain_.index + 1);
-        queueCall(hero, &NBManager::callAttack, next);
+        queueCall(hero, &NBManager::callAttack, chain_.nextAction);
     }
 }
 
@@ -98,48 +98,48 @@ void NBManager::runNextAttackAction(NBRole& hero) {
 void NBManager::setActionIndexWithTag() {
     NBRole* hero = getSelf();
     if (!hero) return;
-    chain_ = {.index = tagOfCurrentAction(*hero) % kBasicAttackSteps};
+    chain_.index = tagOfCurrentAction(*hero) % kBasicAttackSteps;
     const stuMagictype attack = attackOf(*hero, chain_.index + kBasicAttackSteps - 1);
     if (attack.id != 0) hero->setSkill(attack);
 }
 
+// The step gives way to a skill that was pressed after it, unless that can't be cast.
 void NBManager::callAttack() {
+    if (castNextSkill()) return setActionIndexZero();
     if (NBRole* hero = getSelf()) runAttack(*hero, tagOfCurrentAction(*hero));
 }
 
-void NBManager::callSkill() {
-    const engine::Ref<NBRole> hero = getSelf();
-    if (!hero) return;
-    const int slot = tagOfCurrentAction(*hero) - AttackChain::kSkillFollowUp;
-    if (isSkillSlot(slot)) useSkill(slot, nullptr);
-    queueCall(*hero, &NBManager::setActionIndexZero);
+// Returns false when no skill follows, or it can't be cast.
+bool NBManager::castNextSkill() {
+    const int slot = chain_.nextAction - AttackChain::kSkillFollowUp;
+    setNextActionIndexZero();
+    return isSkillSlot(slot) && useSkill(slot, nullptr);
 }
 
-void NBManager::useSkill(int slot, VLNode* sender) {
+bool NBManager::useSkill(int slot, VLNode* sender) {
     NBRole* hero = getSelf();
-    if (!hero || NewBattleMessage::getSingleton()->getLockSkill() || isSkillFengYin(slot)) return;
+    if (!hero || NewBattleMessage::getSingleton()->getLockSkill() || isSkillFengYin(slot)) return false;
     const int status = hero->getStatus();
     const bool isFree = status == StatusStand || status == StatusMove;
-    // Then nothing is queued: a hit has dropped any follow-up that was.
-    if (isFree) chain_.nextAction = 0;
-    if (sender && status == StatusAttack && chain_.nextAction == 0) {
-        chain_.nextAction = AttackChain::kSkillFollowUp + slot;
-        return runNextAttackAction(*hero);
+    // A free hero has nothing queued. If a follow-up is still noted, a hit has dropped it.
+    if (isFree) setNextActionIndexZero();
+    if (sender && status == StatusAttack && !chain_.isSkillNext()) {
+        const int step = std::exchange(chain_.nextAction, AttackChain::kSkillFollowUp + slot);
+        // A step that is still queued casts the skill in its place.
+        if (!hero->getActionByTag(step)) runNextAttackAction(*hero);
+        return false;
     }
-    if (sender && !isFree) return;
-    if (slot == kUltimateSlot)
-        useUltimate();
-    else
-        useSlotSkill(slot, sender);
+    if (sender && !isFree) return false;
+    return slot == kUltimateSlot ? useUltimate() : useSlotSkill(slot, sender);
 }
 
-void NBManager::useSlotSkill(int slot, VLNode* sender) {
+bool NBManager::useSlotSkill(int slot, VLNode* sender) {
     SkillButton* button = skillButton(slot);
-    if (!button || button->has(SkillButton::Mark::CoolDown)) return;
+    if (!button || button->has(SkillButton::Mark::CoolDown)) return false;
     const SkillSlot& skill = slots_[slot];
     const bool isUsable = skill.manaCost != 0 && curMp_ >= skill.manaCost && skill.totalCoolTime != 0;
     // In a camp war every skill can be cast, and the mana may fall below 0.
-    if (!isUsable && !isOn(kCampWarMaps)) return;
+    if (!isUsable && !isOn(kCampWarMaps)) return false;
 
     curMp_ = saturate<int>(std::int64_t{curMp_} - skill.manaCost);
     if (skill.totalCoolTime > 0) creatCoolImage(slot);
@@ -147,15 +147,17 @@ void NBManager::useSlotSkill(int slot, VLNode* sender) {
     runSkillByOption(slot);
     setHeroFaceMp(curMp_);
     removeChildOf(sender, kSkillMarkerTag);
+    return true;
 }
 
-void NBManager::useUltimate() {
+bool NBManager::useUltimate() {
     UltimateGauge* gauge = ultimate();
-    if (!gauge || !gauge->isReady()) return;
+    if (!gauge || !gauge->isReady()) return false;
     gauge->showCharge(0);
     NewBattleMessage::getSingleton()->setCurDaZhaoCool(0);
     runSkillByOption(kUltimateSlot);
     removeChildOf(skillButton(kUltimateSlot), kSkillMarkerTag);
+    return true;
 }
 
 stuMagictype NBManager::getSkillByOption(int slot) {

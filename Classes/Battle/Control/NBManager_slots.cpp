@@ -137,6 +137,8 @@ void NBManager::clearLockSkillAll() {
 }
 
 void NBManager::lockScreen() {
+    // A skill that was to follow is neither cast nor paid any more.
+    setNextActionIndexZero();
     unschedule({this, &NBManager::updataMp});
     unschedule({this, &NBManager::updataCoolSkill});
     unschedule({this, &NBManager::updataDoubleEffect});
