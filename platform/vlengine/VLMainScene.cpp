@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace VLEngine {
 
@@ -185,40 +186,42 @@ void VLMainScene::draw() {
 }
 
 void VLMainScene::touchesBegan(engine::TouchSet& touches) {
-    if (!acceptTouches_ || tap_ || touches.isEmpty()) return;
-    tap_ = touches.first();
-    tapBegan_ = touches.first()->locationInWorld();
+    if (!acceptTouches_ || touches.isEmpty()) return;
+    const engine::Point began = touches.first()->locationInWorld();
+    const engine::Point place = screenPointToMapPoint(began);
+    press_ = {touches.first(), began, place, elementAt(place)};
 }
 
 void VLMainScene::touchesEnded(engine::TouchSet& touches) {
-    engine::Touch* touch = tap_.get();
-    if (!touch || !touches.contains(touch)) return;
-    tap_ = nullptr;
-    const engine::Point ended = touch->locationInWorld();
-    if (acceptTouches_ && engine::distance(tapBegan_, ended) <= kLongestTapMove)
-        tapAt(screenPointToMapPoint(ended));
-}
+    if (!touches.contains(press_.finger.get())) return;
+    const Press press = std::exchange(press_, {});
+    const engine::Point ended = press.finger->locationInWorld();
+    if (!acceptTouches_ || engine::distance(press.began, ended) > kLongestTapMove) return;
 
-void VLMainScene::touchesCancelled(engine::TouchSet& touches) {
-    tap_ = nullptr;
-}
-
-void VLMainScene::tapAt(engine::Point mapPoint) {
-    // Who is drawn last is in front.
-    elements_->sort();
-    engine::Ref<VLSceneElement> tapped;
-    for (const auto& element : elements_->getVector()) {
-        const bool isHit = element->getIsVisibled() && element->selectorOnClicked() &&
-                           element->getFrameRect().contains(mapPoint);
-        if (isHit && (!tapped || isTappedFirst(*element) || !isTappedFirst(*tapped))) tapped = element;
-    }
-    if (!tapped) {
-        onTouchAtMap(mapPoint);
+    const engine::Ref<VLSceneElement> tapped = press.element.get();
+    if (!tapped || tapped->getMainScene() != this) {
+        onTouchAtMap(press.place);
         return;
     }
     // The callback may set another one.
     const ElementCallback callback = tapped->selectorOnClicked();
     callback(tapped);
+}
+
+void VLMainScene::touchesCancelled(engine::TouchSet& touches) {
+    press_ = {};
+}
+
+VLSceneElement* VLMainScene::elementAt(engine::Point mapPoint) const {
+    // Who is drawn last is in front.
+    elements_->sort();
+    VLSceneElement* tapped = nullptr;
+    for (const auto& element : elements_->getVector()) {
+        const bool isHit = element->getIsVisibled() && element->selectorOnClicked() &&
+                           element->getFrameRect().contains(mapPoint);
+        if (isHit && (!tapped || isTappedFirst(*element) || !isTappedFirst(*tapped))) tapped = element;
+    }
+    return tapped;
 }
 
 }  // namespace VLEngine

@@ -86,19 +86,28 @@ public:
     void touchesCancelled(engine::TouchSet& touches) override;
 
 private:
+    // The finger that came down last, and what lay under it then: the map may scroll before it lifts, and a
+    // figure walk on.
+    struct Press {
+        engine::Weak<engine::Touch> finger;
+        engine::Point began;  // world
+        engine::Point place;  // on the map
+        engine::Weak<VLSceneElement> element;
+    };
+
     struct LoadedImages;
     static LoadedImages loadImages(const std::filesystem::path& file, const VLTileMap* map);
     void finishLaunch(const LoadedImages& loaded);
     void placeOnScreen();
-    void tapAt(engine::Point mapPoint);
+    // The one that a tap there reaches, or null.
+    VLSceneElement* elementAt(engine::Point mapPoint) const;
 
     std::shared_ptr<const VLTileMap> map_;
     VLTileGround ground_;  // shows the old map while the next one's images load
     engine::Ref<VLSortArray> elements_;
     std::set<int> activeDynamicMasks_;
     engine::Point center_;
-    engine::Weak<engine::Touch> tap_;
-    engine::Point tapBegan_;
+    Press press_;
     int launches_ = 0;
     bool haveDynamicMasks_ = false;
     bool acceptTouches_ = true;

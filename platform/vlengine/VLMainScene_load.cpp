@@ -71,6 +71,7 @@ bool VLMainScene::launchMap(const char* fullPath) {
     if (map) {
         map_ = map;
         activeDynamicMasks_.clear();
+        press_ = {};
     }
 
     const int launch = ++launches_;

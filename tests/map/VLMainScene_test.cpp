@@ -213,6 +213,45 @@ TEST(VLMainScene, ATapGoesToTheFrontElementOrToTheMap) {
     EXPECT_EQ(map->taps.size(), 1U) << "a drag is no tap";
 }
 
+TEST(VLMainScene, ATapCountsWhereItCameDownWhileTheMapScrolls) {
+    Stage stage({400, 200});
+    DrawnMap* map = DrawnMap::on(stage, meadow(20, 5));
+    const engine::Ref<Signpost> walker = signpost({});
+    map->addElement(walker);
+    const auto pressAndScroll = [&] {
+        map->setMapCenter({200, 100});
+        walker->setFrameRect({60, 60, 40, 40});
+        stage.press({120, 120});
+        map->setMapCenter({260, 100});
+        walker->setFrameRect({100, 60, 40, 40});
+        stage.nextFrame();
+    };
+    pressAndScroll();
+    stage.release();
+    EXPECT_THAT(map->taps, ElementsAre(Point{120, 80}));
+    EXPECT_EQ(walker->events, "up ") << "he came there only later";
+
+    pressAndScroll();
+    map->load(stage, meadow(20, 5));
+    stage.release();
+    EXPECT_EQ(map->taps.size(), 1U) << "that place was on the last map";
+}
+
+TEST(VLMainScene, AFingerTapsWhileAThumbRestsOnTheGlass) {
+    Stage stage({400, 200});
+    DrawnMap* map = DrawnMap::on(stage, meadow(10, 5));
+    engine::TouchSet thumb;
+    thumb.add(engine::make<engine::Touch>());
+    const auto touch = [&](engine::TouchPhase phase) {
+        engine::director()->touches().dispatch(phase, thumb);
+    };
+    touch(engine::TouchPhase::Began);
+    stage.tap({120, 120});
+    stage.tap({160, 120});
+    touch(engine::TouchPhase::Ended);
+    EXPECT_THAT(map->taps, ElementsAre(Point{120, 80}, Point{160, 80}));
+}
+
 TEST(VLMainScene, ElementsLiveWithTheirMap) {
     Stage stage;
     const engine::Ref<DrawnMap> map = engine::make<DrawnMap>();
