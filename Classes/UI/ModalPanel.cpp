@@ -10,6 +10,14 @@
 
 using VLEngine::VLButton;
 
+namespace {
+
+// The finger that came down last while a panel was open. Only that one taps: another may steer or rest. All
+// panels share it, since a boss's ranking is replaced by a new panel every second, also during a tap.
+engine::Weak<engine::Touch> tappingFinger;
+
+}  // namespace
+
 bool ModalPanel::init() {
     if (!VLDragNode::init()) return false;
     setFrameType(VLEngine::EnumFrameTypeLine);
@@ -46,13 +54,20 @@ void ModalPanel::setCaption(VLButton* button, const char* text, float fontSize, 
 }
 
 void ModalPanel::touchesBegan(engine::TouchSet& touches) {
+    if (!isShown() || touches.isEmpty()) return;
+    tappingFinger = touches.first();
+    touches.clear();
+}
+
+void ModalPanel::touchesMoved(engine::TouchSet& touches) {
     if (isShown()) touches.clear();
 }
 
 void ModalPanel::touchesEnded(engine::TouchSet& touches) {
-    if (touches.isEmpty() || !getIsTouchEnabled() || !isShown()) return;
+    if (!getIsTouchEnabled() || !isShown()) return;
+    const bool isTap = touches.contains(tappingFinger.get());
     const engine::Rect panel{{}, storedContentSize()};
-    const bool isInside = panel.contains(touches.first()->locationIn(*this));
+    const bool isInside = isTap && panel.contains(tappingFinger->locationIn(*this));
     touches.clear();
-    onTapped(isInside);
+    if (isTap) onTapped(isInside);
 }

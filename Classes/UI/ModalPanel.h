@@ -19,8 +19,8 @@ public:
 
     // It can't be dragged.
     void touchesBegan(engine::TouchSet& touches) override;
-    void touchesMoved(engine::TouchSet& touches) override { touchesBegan(touches); }
-    void touchesCancelled(engine::TouchSet& touches) override { touchesBegan(touches); }
+    void touchesMoved(engine::TouchSet& touches) override;
+    void touchesCancelled(engine::TouchSet& touches) override { touchesMoved(touches); }
     void touchesEnded(engine::TouchSet& touches) override;
 
 protected:

@@ -363,6 +363,40 @@ TEST_F(Windows, FramedWindowsCloseWithATapBesideThem) {
     show(window.get());
     stage.tap(beside);
     EXPECT_FALSE(window->isRunning());
+
+    show(window.get());
+    stage.press(beside);
+    window->removeSelfFromParentAndCleanup();
+    const engine::Ref<FrameWindow> next = show(FrameWindow::frameWnd());
+    stage.release();
+    EXPECT_FALSE(next->isRunning()) << "it has taken the other's place during the tap";
+}
+
+TEST_F(Windows, StayWhenAThumbLiftsThatCameDownBeforeThem) {
+    const std::function<VLNode*()> makers[] = {
+        [] { return MessageWindow::windowWithContentType("去吧！", WIN_AUTO_CLOSE); },
+        [] { return FrameWindow::frameWnd(); },
+        [] { return TipWindow::newWindow(); },
+    };
+    engine::TouchSet thumb;
+    thumb.add(engine::make<engine::Touch>());
+    const auto touch = [&](engine::TouchPhase phase) {
+        engine::director()->touches().dispatch(phase, thumb);
+    };
+    for (const auto& make : makers) {
+        touch(engine::TouchPhase::Began);
+        const engine::Ref<VLNode> window = show(make());
+        touch(engine::TouchPhase::Ended);
+        EXPECT_TRUE(window->isRunning());
+
+        touch(engine::TouchPhase::Began);
+        stage.tap(beside);
+        EXPECT_FALSE(window->isRunning()) << "the thumb rests on the glass";
+        show(window.get());
+        touch(engine::TouchPhase::Ended);
+        EXPECT_TRUE(window->isRunning()) << "shown again";
+        window->removeSelfFromParentAndCleanup();
+    }
 }
 
 TEST_F(Windows, AskForALineOfText) {
