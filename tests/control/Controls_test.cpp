@@ -8,7 +8,6 @@
 #include "Scenes/MapFunctions.h"
 #include "Scenes/MapLayer.h"
 #include "UI/Build.h"
-#include "engine/Director.h"
 
 namespace {
 
@@ -310,14 +309,13 @@ TEST_F(Controls, AFingerThatIsLiftedUnderAWindowLetsGo) {
 
 TEST_F(Controls, AHeldAttackGoesOnWhileTheOtherThumbTapsUntilItsButtonIsHidden) {
     fight();
+    constexpr int kOtherThumb = 1;
     const auto* ordinary = addButton(&manager(), "img/new00559.png", {}, {.position = {200, 200}});
     for (const engine::Point place : {test::Stage::centerOf(*ordinary), test::Stage::centerOf(slot(2))}) {
         stage.press(attackButton());
-        engine::TouchSet otherThumb;
-        otherThumb.add(engine::make<engine::Touch>());
-        otherThumb.first()->moveTo(engine::director()->viewToWorld(place));
+        // Within one frame, which is less than a skill button stays pressed.
         for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended})
-            engine::director()->touches().dispatch(phase, otherThumb);
+            stage.touch(phase, kOtherThumb, place);
         stage.wait(3);
         EXPECT_THAT(watchCasts(60), testing::Not(testing::IsEmpty()));
         stage.release();

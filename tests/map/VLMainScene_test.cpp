@@ -240,15 +240,11 @@ TEST(VLMainScene, ATapCountsWhereItCameDownWhileTheMapScrolls) {
 TEST(VLMainScene, AFingerTapsWhileAThumbRestsOnTheGlass) {
     Stage stage({400, 200});
     DrawnMap* map = DrawnMap::on(stage, meadow(10, 5));
-    engine::TouchSet thumb;
-    thumb.add(engine::make<engine::Touch>());
-    const auto touch = [&](engine::TouchPhase phase) {
-        engine::director()->touches().dispatch(phase, thumb);
-    };
-    touch(engine::TouchPhase::Began);
+    constexpr int kThumb = 1;
+    stage.press({20, 20}, kThumb);
     stage.tap({120, 120});
     stage.tap({160, 120});
-    touch(engine::TouchPhase::Ended);
+    stage.release(kThumb);
     EXPECT_THAT(map->taps, ElementsAre(Point{120, 80}, Point{160, 80}));
 }
 

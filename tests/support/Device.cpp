@@ -86,7 +86,6 @@ Device::Device(const Settings& settings) : stage_(settings.size, settings.folder
 }
 
 Device::~Device() {
-    fingers_.clear();
     engine::purgeDirector();
     engine::setTextDrawListener(nullptr);
     engine::setLogSink(nullptr);
@@ -103,19 +102,6 @@ void Device::runFrame() {
 
 void Device::drawNextFrame() {
     director()->renderer().setFillsPixels(true);
-}
-
-void Device::touch(engine::TouchPhase phase, int finger, engine::Point place) {
-    if (phase == engine::TouchPhase::Began) fingers_[finger] = engine::make<engine::Touch>();
-    const engine::Ref<engine::Touch> touch = fingers_[finger];
-    if (!touch) return;
-    if (phase == engine::TouchPhase::Began || phase == engine::TouchPhase::Moved)
-        touch->moveTo(director()->viewToWorld(place));
-    else
-        fingers_.erase(finger);
-    engine::TouchSet touches;
-    touches.add(touch);
-    director()->touches().dispatch(phase, touches);
 }
 
 // A text arrives in pieces when it is laid out by character or has a shadow.

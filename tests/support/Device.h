@@ -4,7 +4,6 @@
 #include "engine/Touch.h"
 #include "support/Stage.h"
 
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -37,7 +36,9 @@ public:
     // Has the next frame take as long as this many.
     void stretchNextFrame(int length) { nextFrameLength_ = length; }
     engine::Image picture() const { return stage_.picture(); }
-    void touch(engine::TouchPhase phase, int finger, engine::Point place);
+    void touch(engine::TouchPhase phase, int finger, engine::Point place) {
+        stage_.touch(phase, finger, place);
+    }
     AppDelegate& application() { return application_; }
     // Whether frames wait for the workers, as they do at first. Without that, they finish in real time.
     void setWaitsForWorkers(bool waits) { waitsForWorkers_ = waits; }
@@ -62,7 +63,6 @@ private:
 
     Stage stage_;
     AppDelegate application_;
-    std::map<int, engine::Ref<engine::Touch>> fingers_;
     std::vector<ShownText> texts_;
     std::string log_;
     int nextFrameLength_ = 1;

@@ -71,27 +71,32 @@ void Stage::nextFrame(int length) {
     director()->step(kFrameSeconds * static_cast<float>(length));
 }
 
-void Stage::touch(TouchPhase phase) {
+void Stage::touch(TouchPhase phase, int finger, Point place) {
+    if (phase == TouchPhase::Began) fingers_[finger] = engine::make<engine::Touch>();
+    const engine::Ref<engine::Touch> touch = fingers_[finger];
+    if (!touch) return;
+    if (phase == TouchPhase::Began || phase == TouchPhase::Moved)
+        touch->moveTo(director()->viewToWorld(place));
+    else
+        fingers_.erase(finger);
     engine::TouchSet touches;
-    touches.add(finger_);
+    touches.add(touch);
     director()->touches().dispatch(phase, touches);
+}
+
+void Stage::press(Point place, int finger) {
+    touch(TouchPhase::Began, finger, place);
     nextFrame();
 }
 
-void Stage::press(Point place) {
-    finger_ = engine::make<engine::Touch>();
-    finger_->moveTo(director()->viewToWorld(place));
-    touch(TouchPhase::Began);
+void Stage::moveTo(Point place, int finger) {
+    touch(TouchPhase::Moved, finger, place);
+    nextFrame();
 }
 
-void Stage::moveTo(Point place) {
-    finger_->moveTo(director()->viewToWorld(place));
-    touch(TouchPhase::Moved);
-}
-
-void Stage::release() {
-    touch(TouchPhase::Ended);
-    finger_ = nullptr;
+void Stage::release(int finger) {
+    touch(TouchPhase::Ended, finger, {});
+    nextFrame();
 }
 
 void Stage::tap(Point place) {

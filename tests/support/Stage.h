@@ -10,6 +10,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdint>
+#include <map>
 
 namespace test {
 
@@ -38,10 +39,12 @@ public:
     void show(engine::Node* node);
     void show(engine::Scene* scene);
 
-    // Each takes a frame.
-    void press(engine::Point place);
-    void moveTo(engine::Point place);
-    void release();
+    // Each takes a frame. Several fingers may be down at once.
+    void press(engine::Point place, int finger = 0);
+    void moveTo(engine::Point place, int finger = 0);
+    void release(int finger = 0);
+    // Takes no frame, so that several touches fall into one.
+    void touch(engine::TouchPhase phase, int finger, engine::Point place);
 
     void tap(engine::Point place);
     void tap(const engine::Node& node) { tap(centerOf(node)); }
@@ -65,10 +68,8 @@ public:
     static engine::Point centerOf(const engine::Node& node);
 
 private:
-    void touch(engine::TouchPhase phase);
-
     TemporaryFolder folder_;
-    engine::Ref<engine::Touch> finger_;
+    std::map<int, engine::Ref<engine::Touch>> fingers_;
     std::int64_t clockStart_ = 0;
     std::int64_t framesSinceStart_ = 0;
 };

@@ -378,22 +378,18 @@ TEST_F(Windows, StayWhenAThumbLiftsThatCameDownBeforeThem) {
         [] { return FrameWindow::frameWnd(); },
         [] { return TipWindow::newWindow(); },
     };
-    engine::TouchSet thumb;
-    thumb.add(engine::make<engine::Touch>());
-    const auto touch = [&](engine::TouchPhase phase) {
-        engine::director()->touches().dispatch(phase, thumb);
-    };
+    constexpr int kThumb = 1;
     for (const auto& make : makers) {
-        touch(engine::TouchPhase::Began);
+        stage.press(beside, kThumb);
         const engine::Ref<VLNode> window = show(make());
-        touch(engine::TouchPhase::Ended);
+        stage.release(kThumb);
         EXPECT_TRUE(window->isRunning());
 
-        touch(engine::TouchPhase::Began);
+        stage.press(beside, kThumb);
         stage.tap(beside);
         EXPECT_FALSE(window->isRunning()) << "the thumb rests on the glass";
         show(window.get());
-        touch(engine::TouchPhase::Ended);
+        stage.release(kThumb);
         EXPECT_TRUE(window->isRunning()) << "shown again";
         window->removeSelfFromParentAndCleanup();
     }

@@ -89,23 +89,13 @@ TEST_F(ButtonTest, CountsEachOfManyQuickTaps) {
 }
 
 TEST_F(ButtonTest, ThePressOfOneFingerIgnoresTheOthers) {
-    engine::TouchDispatcher& touches = engine::director()->touches();
-    const auto touchAt = [](Point world) {
-        engine::TouchSet set;
-        auto* touch = engine::make<engine::Touch>();
-        touch->moveTo(engine::director()->viewToWorld(world));
-        set.add(touch);
-        return set;
-    };
-    const engine::TouchSet stick = touchAt({700, 100});
-    const engine::TouchSet finger = touchAt({250, 225});
-    touches.dispatch(engine::TouchPhase::Began, stick);
-    touches.dispatch(engine::TouchPhase::Began, finger);
-    stick.first()->moveTo({710, 500});
-    touches.dispatch(engine::TouchPhase::Moved, stick);
-    touches.dispatch(engine::TouchPhase::Ended, stick);
+    constexpr int kStickFinger = 1;
+    stage.press({700, 100}, kStickFinger);
+    stage.press({250, 225});
+    stage.moveTo({710, 140}, kStickFinger);
+    stage.release(kStickFinger);
     EXPECT_EQ(listener->clicks, 0);
-    touches.dispatch(engine::TouchPhase::Ended, finger);
+    stage.release();
     EXPECT_EQ(listener->clicks, 1);
 }
 

@@ -146,12 +146,9 @@ TEST_F(DragNodeTest, ASecondFingerDisturbsNothing) {
     stage.press(middle);
     stage.wait(0.6F);
 
-    engine::TouchSet other;
-    other.add(engine::make<engine::Touch>());
-    other.first()->moveTo(engine::director()->viewToWorld({650, 125}));
-    engine::TouchDispatcher& touches = engine::director()->touches();
-    touches.dispatch(engine::TouchPhase::Began, other);
-    touches.dispatch(engine::TouchPhase::Ended, other);
+    constexpr int kOtherFinger = 1;
+    stage.press({650, 125}, kOtherFinger);
+    stage.release(kOtherFinger);
     EXPECT_EQ(listener->drops.size(), 0U);
     stage.moveTo(middle + Point{50, 50});
     stage.release();
